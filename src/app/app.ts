@@ -1,0 +1,24 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { IonApp, IonLoading } from '@ionic/angular';
+import { Dialogs } from './core/dialogs/dialogs';
+import { ScreenArea } from './core/navigation/screen-area';
+import { StartUp } from './core/startup/start-up';
+
+@Component({
+  selector: 'quorvane-app',
+  imports: [IonApp, IonLoading, ScreenArea],
+  template: `
+    <ion-app>
+      <screen-area />
+      <ion-loading [isOpen]="dialogs.loading()" [animated]="false" message="Please wait" />
+    </ion-app>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class App {
+  protected readonly dialogs = inject(Dialogs);
+
+  constructor() {
+    inject(StartUp).run();
+  }
+}

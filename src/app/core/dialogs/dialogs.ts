@@ -1,0 +1,100 @@
+import { computed, inject, Injectable, Injector, signal, type Type } from '@angular/core';
+import { ModalController } from '@ionic/angular';
+import { POPUP, PopupView } from './popup';
+
+export interface PopupButton {
+  text: string;
+  /** The button that the popup recommends. */
+  main?: boolean;
+  /** Runs at the tap; the popup stays open when it answers false. */
+  tapped?: () => unknown;
+}
+
+export interface PopupOptions {
+  title?: string;
+  /** Shown as text, with its line breaks. */
+  text?: string;
+  /** Markup from outside, sanitised before it is shown. */
+  markup?: string;
+  /** A component below the text; it can inject `POPUP` to close it. */
+  component?: Type<unknown>;
+  /** Providers' injector for the component: the way to hand it live values. */
+  injector?: Injector;
+  /** One "OK" unless given; a popup without buttons closes only by code. */
+  buttons?: PopupButton[];
+}
+
+export interface Popup {
+  readonly options: PopupOptions;
+  /** Settles when the popup is gone. */
+  readonly closed: Promise<void>;
+  close(): void;
+}
+
+/** Popups and the loading overlay: everything that covers the screen for a moment. */
+@Injectable({ providedIn: 'root' })
+export class Dialogs {
+  private readonly modals = inject(ModalController);
+  private readonly injector = inject(Injector);
+  private readonly loadingHolders = signal(0);
+
+  /** The loading overlay is up. */
+  readonly loading = computed(() => this.loadingHolders() > 0);
+
+  open(options: PopupOptions): Popup {
+    let settle!: () => void;
+    const closed = new Promise<void>((resolve) => (settle = resolve));
+    const popup: Popup = {
+      options,
+      closed,
+      close: () => void modal.then((m) => m.dismiss()),
+    };
+    const modal = this.modals.create({
+      component: PopupView,
+      cssClass: 'popup',
+      backdropDismiss: false,
+      canDismiss: true,
+      animated: false,
+      injector: Injector.create({
+        parent: options.injector ?? this.injector,
+        providers: [{ provide: POPUP, useValue: popup }],
+      }),
+    });
+    void modal.then(async (m) => {
+      await m.present();
+      await m.onDidDismiss();
+      settle();
+    });
+    return popup;
+  }
+
+  /** One message with one button; settles when it is closed. */
+  alert(message: Omit<PopupOptions, 'buttons'>, button = 'OK'): Promise<void> {
+    return this.open({ ...message, buttons: [{ text: button, main: true }] }).closed;
+  }
+
+  async confirm(
+    question: Omit<PopupOptions, 'buttons'>,
+    answers: { no: string; yes: string },
+  ): Promise<boolean> {
+    let confirmed = false;
+    await this.open({
+      ...question,
+      buttons: [
+        { text: answers.no },
+        { text: answers.yes, main: true, tapped: () => void (confirmed = true) },
+      ],
+    }).closed;
+    return confirmed;
+  }
+
+  /** Covers the screen until the returned function is called; calling it twice does no harm. */
+  showLoading(): () => void {
+    let held = true;
+    this.loadingHolders.update((n) => n + 1);
+    return () => {
+      if (held) this.loadingHolders.update((n) => n - 1);
+      held = false;
+    };
+  }
+}

@@ -1,0 +1,44 @@
+import { inject, Injectable } from '@angular/core';
+import { StateService } from '@uirouter/core';
+
+export interface AppLink {
+  name: string;
+  params: Record<string, unknown>;
+}
+
+const LINK = /^\s*([\w.-]+)\s*(?:\(\s*\{(.*)\}\s*\))?\s*$/s;
+const PAIR =
+  /\s*(?:'([^']*)'|"([^"]*)"|([\w$]+))\s*:\s*(?:'([^']*)'|"([^"]*)"|(-?\d+(?:\.\d+)?)|(true|false|null|undefined))\s*(?:,|$)/y;
+
+/** Reads a link of the service such as `tab.orders` or `tab.orders({typeId: '16'})`, as data alone. */
+export function parseAppLink(link: string): AppLink | null {
+  const [, name, inner = ''] = LINK.exec(link) ?? [];
+  if (!name) return null;
+  const params: Record<string, unknown> = {};
+  const body = inner.trim();
+  PAIR.lastIndex = 0;
+  while (PAIR.lastIndex < body.length) {
+    const pair = PAIR.exec(body);
+    if (!pair) return null;
+    const [, single, double, bare, text, text2, number, word] = pair;
+    params[single ?? double ?? bare] =
+      text ?? text2 ?? (number === undefined ? WORDS[word] : Number(number));
+  }
+  return { name, params };
+}
+
+const WORDS: Record<string, unknown> = { true: true, false: false, null: null };
+
+/** Opens the screens that the service names in menus, tiles and messages. */
+@Injectable({ providedIn: 'root' })
+export class AppLinks {
+  private readonly states = inject(StateService);
+
+  /** Opens a link that names a registered state; any other opens nothing. */
+  open(link: string | null | undefined): void {
+    const target = link ? parseAppLink(link) : null;
+    const state = target && this.states.get(target.name);
+    if (!target || !state || state.abstract) return;
+    void this.states.go(target.name, target.params).catch(() => undefined);
+  }
+}

@@ -1,0 +1,25 @@
+import { inject, Injectable } from '@angular/core';
+import type { Transition } from '@uirouter/core';
+import { FirebaseAnalyticsService } from '../device/firebase-analytics.service';
+import { PushNotificationsService } from '../device/push-notifications.service';
+import type { ScreenState } from './screen-state';
+
+const ASKS_TO_SIGN_IN = new Set(['pinEntry', 'signin']);
+
+/** What runs around every change of state. */
+@Injectable({ providedIn: 'root' })
+export class NavigationHooks {
+  private readonly push = inject(PushNotificationsService);
+  private readonly analytics = inject(FirebaseAnalyticsService);
+
+  beforeChange(transition: Transition): void {
+    this.push.init();
+    this.analytics.init();
+    this.push.setAuthenticationRequired(ASKS_TO_SIGN_IN.has(transition.to().name ?? ''));
+  }
+
+  afterChange(transition: Transition): void {
+    const state = transition.to() as ScreenState;
+    this.analytics.setViewName(state.title || state.name);
+  }
+}

@@ -1,0 +1,157 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  type ComponentRef,
+  createComponent,
+  EnvironmentInjector,
+  inject,
+  InjectionToken,
+  Injector,
+  input,
+  type OnDestroy,
+  type OnInit,
+  output,
+  signal,
+  viewChild,
+  ViewContainerRef,
+  type WritableSignal,
+} from '@angular/core';
+import { type ActiveUIView, type StateObject, UIRouter, type ViewConfig } from '@uirouter/core';
+import { CURRENT_SCREEN, type CurrentScreen } from './current-screen';
+import { KeptScreens } from './kept-screens';
+import type { ScreenMoments } from './screen-state';
+import { ScreenViewConfig } from './screen-view-config';
+
+/** The state and area that an area stands in; none at the start page. */
+const ENCLOSING_AREA = new InjectionToken<{ context: StateObject; fqn: string }>('enclosing area');
+
+interface PlacedScreen {
+  key: string;
+  keep: boolean;
+  component: ComponentRef<unknown>;
+  shown: WritableSignal<boolean>;
+}
+
+let nextId = 0;
+
+/**
+ * A named place that the current state's screen fills. Screens whose state says `keep: false` are
+ * built anew at every entry; the others are taken out of the page and put back as they were left.
+ */
+@Component({
+  selector: 'screen-area',
+  template: '<ng-template #place />',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ScreenArea implements OnInit, OnDestroy {
+  readonly name = input('content');
+  /** Each time a screen has entered, kept ones included. */
+  readonly entered = output<CurrentScreen>();
+
+  private readonly router = inject(UIRouter);
+  private readonly injector = inject(Injector);
+  private readonly environment = inject(EnvironmentInjector);
+  private readonly enclosing = inject(ENCLOSING_AREA, { optional: true });
+  private readonly place = viewChild.required('place', { read: ViewContainerRef });
+  private readonly kept = new Map<string, PlacedScreen>();
+  private readonly forgetArea = inject(KeptScreens).register(() => this.discardKept());
+  private current: PlacedScreen | null = null;
+  private uiView!: ActiveUIView;
+  private deregister?: () => void;
+
+  ngOnInit(): void {
+    const name = this.name();
+    this.uiView = {
+      $type: 'screen',
+      id: nextId++,
+      name,
+      fqn: this.enclosing ? `${this.enclosing.fqn}.${name}` : name,
+      creationContext: this.enclosing?.context ?? this.router.stateRegistry.root(),
+      config: undefined as unknown as ViewConfig,
+      configUpdated: (config) => this.show(config as ScreenViewConfig | undefined),
+    };
+    this.deregister = this.router.viewService.registerUIView(this.uiView);
+  }
+
+  ngOnDestroy(): void {
+    this.deregister?.();
+    this.forgetArea();
+    this.leave();
+    this.discardKept();
+  }
+
+  private show(config: ScreenViewConfig | undefined): void {
+    if (this.uiView.config === config) return;
+    this.uiView.config = config as ViewConfig;
+    this.leave();
+    if (!config?.component) return;
+
+    const key = `${config.state.name}?${JSON.stringify(config.params)}`;
+    const returning = this.kept.get(key);
+    this.kept.delete(key);
+    const screen = returning ?? this.build(config, key);
+    const moments = screen.component.instance as ScreenMoments;
+    this.current = screen;
+    screen.shown.set(true);
+    moments.beforeEnter?.();
+    this.place().insert(screen.component.hostView);
+    screen.component.changeDetectorRef.markForCheck();
+    afterNextRender(
+      () => {
+        if (this.current !== screen) return;
+        moments.afterEnter?.();
+        this.entered.emit(screen.component.injector.get(CURRENT_SCREEN));
+      },
+      { injector: this.injector },
+    );
+  }
+
+  private build(config: ScreenViewConfig, key: string): PlacedScreen {
+    const shown = signal(true);
+    const { state, params } = config;
+    const here: CurrentScreen = { state, params, shown };
+    const component = createComponent(config.component!, {
+      environmentInjector: this.environment,
+      elementInjector: Injector.create({
+        parent: this.injector,
+        providers: [
+          { provide: CURRENT_SCREEN, useValue: here },
+          {
+            provide: ENCLOSING_AREA,
+            useValue: { context: config.viewDecl.$context, fqn: this.uiView.fqn },
+          },
+        ],
+      }),
+    });
+    (component.instance as ScreenMoments).built?.();
+    return { key, keep: state.keep !== false, component, shown };
+  }
+
+  private leave(): void {
+    const screen = this.current;
+    if (!screen) return;
+    this.current = null;
+    const moments = screen.component.instance as ScreenMoments;
+    moments.left?.();
+    screen.shown.set(false);
+    const index = this.place().indexOf(screen.component.hostView);
+    if (screen.keep && index >= 0) {
+      this.place().detach(index);
+      this.kept.set(screen.key, screen);
+    } else {
+      discard(screen);
+    }
+  }
+
+  private discardKept(): void {
+    const screens = [...this.kept.values()];
+    this.kept.clear();
+    screens.forEach(discard);
+  }
+}
+
+function discard(screen: PlacedScreen): void {
+  screen.component.destroy();
+  (screen.component.instance as ScreenMoments).destroyed?.();
+}

@@ -1,0 +1,43 @@
+import type { Type } from '@angular/core';
+
+export type ScreenLoader = () => Promise<Type<unknown>>;
+
+/** One screen of the navigation state machine. */
+export interface ScreenState {
+  /** A dot parts a child from its parent: `tab.home` is shown inside `tab`. */
+  name: string;
+  /** Added to the parent's URL; `:id` takes one segment, `?token` a query value. */
+  url?: string;
+  /** Screen name for analytics. */
+  title?: string;
+  /** A root screen shows the menu button instead of the back button. */
+  root?: boolean;
+  /** An abstract state only frames its children. */
+  abstract?: boolean;
+  /** False builds the screen anew at every entry; else it comes back as it was left. */
+  keep?: boolean;
+  /** Defaults of parameters, also of those outside the URL. */
+  params?: Record<string, unknown>;
+  screen?: ScreenLoader;
+  /** The area of the parent that the screen fills; `content` unless said. */
+  area?: string;
+  /** In place of `screen` and `area`, for a state that fills several areas. */
+  areas?: Record<string, ScreenLoader>;
+}
+
+/**
+ * The moments of a screen, in this order. The two enter moments come at every entry,
+ * also when a kept screen is shown again.
+ */
+export interface ScreenMoments {
+  built?(): void;
+  beforeEnter?(): void;
+  afterEnter?(): void;
+  left?(): void;
+  destroyed?(): void;
+}
+
+/** For a state whose page the app no longer holds: entering it is refused. */
+export const absentPage: ScreenLoader = () => Promise.reject(new PageMissing());
+
+export class PageMissing extends Error {}

@@ -1,0 +1,43 @@
+import { InjectionToken } from '@angular/core';
+
+export interface EnvironmentAddresses {
+  server: string;
+  devServer: string;
+}
+
+/** Values of one deployment, read from `deployment.json` before the app starts. */
+export interface DeploymentSettings {
+  /** Base URLs, each ending in "/rest/", by environment name; one of them is `production`. */
+  environments: Record<string, EnvironmentAddresses>;
+  /** Base URL, ending in "/rest/". */
+  sandBoxServerUrl: string;
+  /** Server addresses without "/rest/". */
+  demoServerUrl: string;
+  demoEndpoints: { sandbox: string; releaseCandidate: string; production: string; beta: string };
+  /** The corporate that has a built-in vocabulary of its own; none when empty. */
+  corporateWithOwnWords?: string;
+  /** Application id for the session-recording service; no recording when empty. */
+  sessionRecordingApplication?: string;
+}
+
+export const DEPLOYMENT = new InjectionToken<DeploymentSettings>('deployment settings');
+
+/** Addresses that start with "/" belong to the server that the page came from. */
+export function resolveAddresses<T>(value: T, origin: string): T {
+  if (typeof value === 'string') {
+    return (value.startsWith('/') ? origin + value.replace(/^\/$/, '') : value) as T;
+  }
+  if (Array.isArray(value)) return value.map((entry) => resolveAddresses(entry, origin)) as T;
+  if (value && typeof value === 'object') {
+    return Object.fromEntries(
+      Object.entries(value).map(([key, entry]) => [key, resolveAddresses(entry, origin)]),
+    ) as T;
+  }
+  return value;
+}
+
+export async function loadDeployment(): Promise<DeploymentSettings> {
+  const response = await fetch('deployment.json');
+  if (!response.ok) throw new Error(`deployment.json: ${response.status}`);
+  return resolveAddresses((await response.json()) as DeploymentSettings, location.origin);
+}

@@ -1,0 +1,5 @@
+import type { ScreenState } from './core/navigation/screen-state';
+import { mainStates } from './components/main/main.states';
+
+/** Every screen of the app. Addresses match in this order, the features before the root table. */
+export const screens: ScreenState[] = [...mainStates];

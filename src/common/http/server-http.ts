@@ -1,0 +1,151 @@
+import { inject, Injectable, InjectionToken } from '@angular/core';
+import { DefaultHeaders } from './default-headers';
+
+export interface Reply<T> {
+  /** The parsed body, null when the answer has none. */
+  data: T;
+  status: number;
+  statusText: string;
+}
+
+/** A request without a success answer: an HTTP error status, no answer at all, or a body that cannot be read. */
+export class RequestFailure extends Error {
+  override readonly name = 'RequestFailure';
+
+  constructor(
+    /** 0 when the server did not answer. */
+    readonly status: number,
+    readonly statusText: string,
+    // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the shape is the server's own
+    readonly data: any,
+    /** Empty for an HTTP error status: only broken requests and unreadable bodies carry a message. */
+    message = '',
+  ) {
+    super(message);
+  }
+}
+
+export type QueryValue = string | number | boolean | null | undefined;
+
+export interface RequestOptions {
+  /** Query values; those without a value are left out. */
+  params?: Record<string, QueryValue>;
+  /** Headers of this request alone. */
+  headers?: Record<string, string>;
+  /** Milliseconds after which the request fails. */
+  timeout?: number;
+  /** Answer from memory when the same address was read with this flag before. */
+  cache?: boolean;
+}
+
+/** Sees every reply and every failure; it cannot change what the caller receives. */
+export interface ResponseHook {
+  failed?(failure: RequestFailure): void;
+}
+
+export const RESPONSE_HOOKS = new InjectionToken<ResponseHook[]>('response hooks', {
+  factory: () => [],
+});
+
+export const FETCH = new InjectionToken<typeof fetch>('fetch', {
+  factory: () => (input, init) => fetch(input, init),
+});
+
+/** The app's one way to the service: JSON in, JSON out, with the default headers of the moment. */
+@Injectable({ providedIn: 'root' })
+export class ServerHttp {
+  private readonly fetch = inject(FETCH);
+  private readonly headers = inject(DefaultHeaders);
+  private readonly hooks = inject(RESPONSE_HOOKS);
+  private readonly cached = new Map<string, Promise<Reply<unknown>>>();
+
+  get<T>(url: string, options: RequestOptions = {}): Promise<Reply<T>> {
+    if (!options.cache) return this.send<T>('GET', url, undefined, options);
+    const address = withQuery(url, options.params);
+    const known = this.cached.get(address) as Promise<Reply<T>> | undefined;
+    if (known) return known;
+    const reply = this.send<T>('GET', url, undefined, options);
+    this.cached.set(address, reply);
+    reply.catch(() => this.cached.delete(address));
+    return reply;
+  }
+
+  post<T>(url: string, body: unknown, options: RequestOptions = {}): Promise<Reply<T>> {
+    return this.send<T>('POST', url, body, options);
+  }
+
+  put<T>(url: string, body: unknown, options: RequestOptions = {}): Promise<Reply<T>> {
+    return this.send<T>('PUT', url, body, options);
+  }
+
+  delete<T>(url: string, options: RequestOptions = {}): Promise<Reply<T>> {
+    return this.send<T>('DELETE', url, undefined, options);
+  }
+
+  private async send<T>(
+    method: string,
+    url: string,
+    body: unknown,
+    options: RequestOptions,
+  ): Promise<Reply<T>> {
+    const headers: Record<string, string> = {
+      Accept: 'application/json',
+      ...this.headers.all(),
+      ...options.headers,
+    };
+    if (body !== undefined) headers['Content-Type'] = 'application/json';
+    try {
+      return await this.exchange<T>(withQuery(url, options.params), {
+        method,
+        headers,
+        body: body === undefined ? undefined : JSON.stringify(body),
+        signal: options.timeout === undefined ? undefined : AbortSignal.timeout(options.timeout),
+      });
+    } catch (error) {
+      const failure =
+        error instanceof RequestFailure
+          ? error
+          : new RequestFailure(0, '', null, error instanceof Error ? error.message : String(error));
+      for (const hook of this.hooks) hook.failed?.(failure);
+      throw failure;
+    }
+  }
+
+  private async exchange<T>(address: string, init: RequestInit): Promise<Reply<T>> {
+    const response = await this.fetch(address, init);
+    const text = await response.text();
+    const { status, statusText } = response;
+    if (!response.ok) throw new RequestFailure(status, statusText, parsedOrText(text));
+    return { data: parseBody<T>(text, response), status, statusText };
+  }
+}
+
+function parseBody<T>(text: string, response: Response): T {
+  if (text.trim() === '') return null as T;
+  try {
+    return JSON.parse(text) as T;
+  } catch {
+    const type = response.headers.get('Content-Type') ?? '';
+    if (type.startsWith('text/plain')) return text as T;
+    const { status, statusText } = response;
+    throw new RequestFailure(status, statusText, null, `Unexpected token ${text.trim()[0]}`);
+  }
+}
+
+function parsedOrText(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return text || null;
+  }
+}
+
+function withQuery(url: string, params: Record<string, QueryValue> = {}): string {
+  const query = new URLSearchParams();
+  for (const [name, value] of Object.entries(params)) {
+    if (value !== null && value !== undefined) query.set(name, String(value));
+  }
+  const text = query.toString();
+  if (!text) return url;
+  return url + (url.includes('?') ? '&' : '?') + text;
+}
