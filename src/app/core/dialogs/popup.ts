@@ -27,10 +27,7 @@ export const POPUP = new InjectionToken<Popup>('popup');
     @if (buttons.length) {
       <div class="buttons">
         @for (button of buttons; track $index) {
-          <ion-button
-            [fill]="button.main ? 'solid' : 'clear'"
-            (click)="tap(button)"
-          >
+          <ion-button [fill]="button.main ? 'solid' : 'clear'" (click)="tap(button)">
             {{ button.text }}
           </ion-button>
         }
