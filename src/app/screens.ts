@@ -1,5 +1,6 @@
 import type { ScreenState } from './core/navigation/screen-state';
+import { rootStates } from '../classic/root.states';
 import { mainStates } from './components/main/main.states';
 
 /** Every screen of the app. Addresses match in this order, the features before the root table. */
-export const screens: ScreenState[] = [...mainStates];
+export const screens: ScreenState[] = [...mainStates, ...rootStates];

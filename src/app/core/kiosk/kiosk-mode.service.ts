@@ -25,6 +25,10 @@ export class KioskModeService {
   getKioskModeSetting(): Promise<KioskModeRow[]> {
     throw new Error('to be built');
   }
+  /** The first row as every reader takes it; no row or an unreadable flag is off. */
+  readFlags(): Promise<{ kioskMode: boolean; showClockScreen: boolean }> {
+    throw new Error('to be built');
+  }
   deleteFromKioskModeTable(): Promise<unknown> {
     throw new Error('to be built');
   }

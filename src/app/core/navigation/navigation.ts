@@ -1,6 +1,6 @@
 import { inject, type EnvironmentProviders, makeEnvironmentProviders } from '@angular/core';
 import { provideUIRouter } from '@uirouter/angular';
-import { RejectType, type StateDeclaration, Transition, UIRouter } from '@uirouter/core';
+import { RejectType, type StateDeclaration, UIRouter } from '@uirouter/core';
 import { NavigationHistory } from './navigation-history';
 import { NavigationHooks } from './navigation-hooks';
 import { PageMissing, type ScreenState } from './screen-state';
@@ -30,6 +30,12 @@ function matchAddressesInOrderOfRegistration(router: UIRouter): void {
   rules.sort((a, b) => (a.$id ?? 0) - (b.$id ?? 0));
 }
 
+const PAGE_MISSING = { text: 'This page is no longer available.' };
+const PAGE_NOT_LOADED = {
+  title: 'Connection Error',
+  text: 'This page could not be loaded. Please check your connection and try again.',
+};
+
 /** Installs what runs before and after every change of state. Call it before the first screen opens. */
 export function watchNavigation(): void {
   const router = inject(UIRouter);
@@ -48,16 +54,7 @@ export function watchNavigation(): void {
     if (refused?.type !== RejectType.ERROR) return;
     // The current screen stays, so its address must too.
     urlRouter.update();
-    if (!(refused.detail instanceof PageMissing)) tellPageFailed(dialogs);
+    void dialogs.alert(refused.detail instanceof PageMissing ? PAGE_MISSING : PAGE_NOT_LOADED);
   });
   stateService.defaultErrorHandler(() => undefined);
 }
-
-function tellPageFailed(dialogs: Dialogs): void {
-  void dialogs.alert({
-    title: 'Connection Error',
-    text: 'This page could not be loaded. Please check your connection and try again.',
-  });
-}
-
-export type { Transition };

@@ -1,18 +1,64 @@
 import { inject, Injectable } from '@angular/core';
 import { UrlService } from '@uirouter/core';
+import { DefaultHeaders } from '../../../common/http/default-headers';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import { CurrencyLoadService } from '../currency/currency-load.service';
+import { TableVersion } from '../database/table-version.service';
 import { watchNavigation } from '../navigation/navigation';
+import { LoginTokenService } from '../server/login-token.service';
+import { ServerService } from '../server/server.service';
+import { AppTranslateService } from '../vocabulary/app-translate.service';
+import { ApplicationVersion } from './application-version';
+import { PlatformReady } from './platform-ready';
 
-/** Turns the loaded page into a running app, in a fixed order. */
+/**
+ * Turns the loaded page into a running app. The order matters: every request carries the headers
+ * that stand when it is sent, and the first screen opens last.
+ */
 @Injectable({ providedIn: 'root' })
 export class StartUp {
+  private readonly storage = inject(LocalStorageService);
+  private readonly headers = inject(DefaultHeaders);
+  private readonly server = inject(ServerService);
+  private readonly loginToken = inject(LoginTokenService);
+  private readonly tables = inject(TableVersion);
+  private readonly currency = inject(CurrencyLoadService);
+  private readonly vocabulary = inject(AppTranslateService);
   private readonly urls = inject(UrlService);
+  private readonly platformReady = inject(PlatformReady);
 
   constructor() {
     watchNavigation();
   }
 
   run(): void {
+    // The version of the previous run: it stays in this header for the whole run.
+    const previousVersion = this.storage.get('version');
+    this.headers.set('velmic-login-token', this.storage.get('accessToken'));
+    this.headers.set('App-Version', previousVersion);
+
+    this.server.setEnvironment('production');
+    this.loginToken.setAppVersion(ApplicationVersion);
+    this.loginToken.updateDeviceUUID();
+    this.loginToken.setBaseLoginTokenInHttpRequests();
+    if (previousVersion !== ApplicationVersion) this.tables.enableUpdate();
+    this.storage.set('version', ApplicationVersion);
+
+    const outletId = this.storage.get('currentCompanyId');
+    if (outletId) void this.loadCurrency(outletId);
+    void this.vocabulary.loadTranslationData(this.storage.getObject('currentCorporateId'));
+
     this.urls.listen();
     this.urls.sync();
+    this.platformReady.run();
+  }
+
+  private async loadCurrency(outletId: string): Promise<void> {
+    try {
+      const { symbol } = await this.currency.getCurrency(outletId);
+      this.currency.symbol.set(symbol);
+    } catch {
+      // Amounts keep the symbol that they have.
+    }
   }
 }
