@@ -12,7 +12,12 @@ async function start(): Promise<void> {
   await bootstrapApplication(App, {
     providers: [
       provideZonelessChangeDetection(),
-      provideIonicAngular({ animated: false, swipeBackEnabled: false, mode: 'md' }),
+      provideIonicAngular({
+        mode: 'md',
+        animated: false,
+        swipeBackEnabled: false,
+        useSetInputAPI: true,
+      }),
       provideNavigation(screens),
       ...platform,
       { provide: DEPLOYMENT, useValue: deployment },
@@ -20,4 +25,12 @@ async function start(): Promise<void> {
   });
 }
 
-start().catch((error: unknown) => console.error(error));
+async function tellWhyNot(failure: unknown): Promise<void> {
+  console.warn('The app cannot start:', failure);
+  const { START_FAILURE, StartFailure } = await import('./app/core/startup/start-failure');
+  await bootstrapApplication(StartFailure, {
+    providers: [provideZonelessChangeDetection(), { provide: START_FAILURE, useValue: failure }],
+  });
+}
+
+start().catch(tellWhyNot);
