@@ -1,37 +1,177 @@
+/**
+ * Serves the built app, and stands in for the service: at "/rest/", and with data of their own at
+ * "/sandbox/rest/", "/release-candidate/rest/" and "/beta/rest/". All data is in memory and made
+ * anew at each start.
+ *
+ * Accounts, all with the password "harbour":
+ *
+ *     manager@harbour.test   every right, all outlets, no PIN yet
+ *     outlet@harbour.test    one outlet, fewer rights, PIN 1234
+ *     staff@harbour.test     no roles, no PIN yet
+ *     closed@harbour.test    a disabled account
+ *     group@harbour.test     an account in each of the two corporates, PIN 1234
+ *     kiosk@harbour.test     its outlet turns the device into a kiosk at sign-in, PIN 1234
+ *
+ * The server can be told to misbehave, by a test that runs in its process:
+ *
+ *     server.delay('server/ping', 2500);            answers late
+ *     server.fail('POST security/userAccount/login', 503, 'Down for an hour', 1);
+ *     server.drop('*', 1);                          ends the connection without an answer
+ *     server.answer('settings/*', 'Try later');     this text in its place; '' for nothing
+ *     server.mend();                                ends all of these
+ *     server.expireTokens('manager@harbour.test');  their login tokens no longer count
+ *     server.requireUpdate('Please update.');       the app is out of date; null: it is not
+ *     server.startAfresh();                         data, faults and requests as at the start
+ *     server.requests('PUT *');                     what it was asked, without secrets
+ *     server.world.people                           its data at "/rest/", to read and to change
+ *
+ * or by anyone, with the same names and arguments:
+ *
+ *     curl -X POST 'localhost:8100/control/delay?call=server/ping&milliseconds=2500'
+ *     curl -X POST 'localhost:8100/control/fail?call=settings/*&status=503&message=Down&times=1'
+ *     curl -X POST 'localhost:8100/control/drop?call=*&times=1'
+ *     curl -X POST 'localhost:8100/control/answer?call=settings/*&text=Try+later'
+ *     curl -X POST 'localhost:8100/control/mend'
+ *     curl -X POST 'localhost:8100/control/expireTokens?email=manager@harbour.test'
+ *     curl -X POST 'localhost:8100/control/requireUpdate?message=Please+update.'
+ *     curl -X POST 'localhost:8100/control/startAfresh'
+ *     curl 'localhost:8100/control/requests?call=PUT+*'
+ *
+ * A call is a path behind "/rest/", possibly with its method in front; "*" stands for any text.
+ * Files of the app are meant by their names ("main.js"). `times` limits a fault to the next requests.
+ */
 import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import express from 'express';
+import compression from 'compression';
+import express, { type ErrorRequestHandler } from 'express';
+import { appFiles } from './app-files';
+import { controlRoutes } from './control-routes';
+import { callTest, Faults } from './faults';
+import { ReceivedRequests, type ReceivedRequest } from './received-requests';
+import { domains } from './routes';
+import type { World } from './sample/world';
+import { Refusal, Service } from './service';
 
-export interface LocalServer {
-  /** Such as "http://localhost:8100". */
-  url: string;
-  close(): Promise<void>;
-}
-
-/** Serves the built app and stands in for the service, at one address. */
 export async function startLocalServer(options: {
   port: number;
   appFolder: string;
 }): Promise<LocalServer> {
-  const app = express();
-  app.disable('x-powered-by');
-  app.get('/rest/server/ping', (_request, response) => void response.json({ success: true }));
-  app.use(express.static(options.appFolder));
-
-  const server = await listen(createServer(app), options.port);
-  return {
-    url: `http://localhost:${(server.address() as AddressInfo).port}`,
-    close: () =>
-      new Promise((resolve) => {
-        server.close(() => resolve());
-        server.closeAllConnections();
-      }),
-  };
+  const server = new LocalServer(options.appFolder);
+  await server.listen(options.port);
+  return server;
 }
 
-function listen(server: Server, port: number): Promise<Server> {
-  return new Promise((resolve, reject) => {
-    server.once('error', reject);
-    server.listen(port, () => resolve(server));
-  });
+export class LocalServer {
+  private readonly services = [
+    new Service('/rest/', ''),
+    new Service('/sandbox/rest/', 'Sandbox'),
+    new Service('/release-candidate/rest/', 'Release Candidate'),
+    new Service('/beta/rest/', 'Beta'),
+  ];
+  private readonly faults = new Faults();
+  private readonly received = new ReceivedRequests();
+  private readonly http: Server;
+
+  constructor(appFolder: string) {
+    const app = express();
+    app.disable('x-powered-by');
+    app.use(compression());
+    app.use('/control', controlRoutes(this));
+    for (const service of this.services) {
+      app.use(service.base, express.json({ limit: '50mb' }), (request, _response, next) => {
+        this.received.add(service, request);
+        next();
+      });
+    }
+    app.use(this.faults.handler(this.services.map(({ base }) => base)));
+    for (const service of this.services) {
+      for (const addRoutes of domains) addRoutes(service);
+      app.use(service.base, service.router());
+    }
+    app.use(appFiles(appFolder));
+    app.use(sendFailure);
+    this.http = createServer(app);
+  }
+
+  /** Such as "http://localhost:8100". */
+  get url(): string {
+    return `http://localhost:${(this.http.address() as AddressInfo).port}`;
+  }
+
+  get world(): World {
+    return this.services[0].world;
+  }
+
+  delay(call: string, milliseconds: number, times?: number): void {
+    this.faults.add(call, times, { delay: milliseconds });
+  }
+
+  fail(call: string, status = 500, message = 'The service failed.', times?: number): void {
+    this.faults.add(call, times, {
+      answer: (response) => void response.status(status).json({ message }),
+    });
+  }
+
+  drop(call: string, times?: number): void {
+    this.faults.add(call, times, { drop: true });
+  }
+
+  answer(call: string, text: string, times?: number): void {
+    this.faults.add(call, times, {
+      answer: (response) => void response.type('json').end(text),
+    });
+  }
+
+  mend(): void {
+    this.faults.clear();
+  }
+
+  expireTokens(email: string): void {
+    for (const { world } of this.services) {
+      for (const person of world.people) {
+        if (person.account?.email === email) world.sessions.expireOf(person.id);
+      }
+    }
+  }
+
+  requireUpdate(message: string | null): void {
+    for (const service of this.services) service.requiredUpdate = message;
+  }
+
+  startAfresh(): void {
+    for (const service of this.services) service.startAfresh();
+    this.mend();
+    this.received.forget();
+  }
+
+  requests(call = '*'): ReceivedRequest[] {
+    return this.received.matching(callTest(call));
+  }
+
+  listen(port: number): Promise<void> {
+    return new Promise((resolve, reject) => {
+      this.http.once('error', reject);
+      this.http.listen(port, resolve);
+    });
+  }
+
+  close(): Promise<void> {
+    return new Promise((resolve) => {
+      this.http.close(() => resolve());
+      this.http.closeAllConnections();
+    });
+  }
 }
+
+const sendFailure: ErrorRequestHandler = (error, _request, response, next) => {
+  if (response.headersSent) {
+    next(error);
+  } else if (error instanceof Refusal) {
+    response.status(error.status).json({ message: error.message, ...error.details });
+  } else if (error.status >= 400 && error.status < 500) {
+    response.status(error.status).json({ message: 'The request cannot be read.' });
+  } else {
+    console.error(error);
+    response.status(500).json({ message: 'The service failed.' });
+  }
+};

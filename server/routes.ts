@@ -1,0 +1,40 @@
+import { bannerRoutes } from './routes/banners';
+import { deviceRoutes } from './routes/devices';
+import { employeeRoutes } from './routes/employees';
+import { messageRoutes } from './routes/messages';
+import { outletRoutes } from './routes/outlets';
+import { permissionRoutes } from './routes/permissions';
+import { pinRoutes } from './routes/pins';
+import { serverRoutes } from './routes/server';
+import { settingRoutes } from './routes/settings';
+import { signInRoutes } from './routes/sign-in';
+import { signUpRoutes } from './routes/sign-up';
+import { vocabularyRoutes } from './routes/vocabulary';
+import type { Service } from './service';
+
+/**
+ * Every domain of the service, one file each. Its data is a field of `World`, its routes look like
+ *
+ *     export function recipeRoutes(service: Service): void {
+ *       service.get('recipes/:outletId', (call) => {
+ *         const outlet = call.outlet(call.param('outletId')); // refuses outlets of others
+ *         return call.world.recipes.filter((recipe) => recipe.companyId === outlet.id);
+ *       });
+ *     }
+ *
+ * A route answers what its function gives, or the status and message of a `Refusal` that it throws.
+ */
+export const domains: ((service: Service) => void)[] = [
+  bannerRoutes,
+  deviceRoutes,
+  employeeRoutes,
+  messageRoutes,
+  outletRoutes,
+  permissionRoutes,
+  pinRoutes,
+  serverRoutes,
+  settingRoutes,
+  signInRoutes,
+  signUpRoutes,
+  vocabularyRoutes,
+];

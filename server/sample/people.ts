@@ -1,0 +1,142 @@
+import { hashPassword } from '../passwords';
+import { HARBOUR, PRAIRIE } from './corporates';
+import { generalManager, supervisor, type Role } from './roles';
+
+/** A person as the staff screens know them. */
+export interface Employee {
+  id: string;
+  firstName: string;
+  lastName: string;
+  displayName: string;
+  email: string;
+  avatarURL: string | null;
+  companyId: string;
+  job: string;
+  staffNumber: string;
+  payType: { code: string; description: string };
+  /** Four digits, null until the person has chosen them. */
+  pin: string | null;
+  [field: string]: unknown;
+}
+
+export interface Account {
+  email: string;
+  passwordHash: string;
+  disabled: boolean;
+  /** Shown after each sign-in. */
+  message?: string;
+}
+
+export interface Person {
+  id: string;
+  employee: Employee;
+  /** Outlets that the person may work in, their own among them. */
+  outletIds: string[];
+  roles: Role[];
+  /** None for staff who only clock in. */
+  account: Account | null;
+}
+
+export const salaried = { code: '1003001', description: 'Salaried' };
+export const hourly = { code: '1003002', description: 'Hourly' };
+
+export function samplePeople(): Person[] {
+  const passwordHash = hashPassword('harbour');
+  const account = (name: string, more: Partial<Account> = {}): Account => ({
+    email: `${name}@harbour.test`,
+    passwordHash,
+    disabled: false,
+    ...more,
+  });
+  const harbour = Object.values(HARBOUR);
+  const prairie = Object.values(PRAIRIE);
+  const { quayside, lighthouse, bakery } = HARBOUR;
+  const { downtown, lakeview } = PRAIRIE;
+  const manager = { roles: [generalManager], payType: salaried };
+
+  return [
+    makePerson('3101', 'Nora Keane', 'General Manager', quayside, {
+      ...manager,
+      outletIds: harbour,
+      pin: null,
+      account: account('manager'),
+    }),
+    makePerson('3102', 'Priya Nair', 'Waiter', quayside, { pin: null, account: account('staff') }),
+    makePerson('3103', 'Colin Marsh', 'Bar Manager', quayside, {
+      roles: [supervisor],
+      account: account('closed', { disabled: true }),
+    }),
+    makePerson('3104', 'Marek Nowak', 'Head Chef', quayside, {
+      roles: [supervisor],
+      payType: salaried,
+    }),
+    makePerson('3105', 'Ines Duarte', 'Sous Chef', quayside),
+    makePerson('3106', 'Owen Pugh', 'Commis Chef', quayside),
+    makePerson('3107', 'Aisha Bello', 'Waiter', quayside),
+    makePerson('3108', 'Callum Reid', 'Bartender', quayside),
+
+    makePerson('3201', 'Tom Ashby', 'Café Supervisor', lighthouse, {
+      roles: [supervisor],
+      account: account('outlet'),
+    }),
+    makePerson('3202', 'Freya Holm', 'Barista', lighthouse),
+    makePerson('3203', 'Jamal Carter', 'Barista', lighthouse),
+    makePerson('3204', 'Beth Lowry', 'Kitchen Assistant', lighthouse),
+
+    makePerson('3301', 'Hannah Boyle', 'Bakery Manager', bakery, {
+      ...manager,
+      account: account('kiosk'),
+    }),
+    makePerson('3302', 'Yusuf Demir', 'Baker', bakery),
+    makePerson('3303', 'Alice Tran', 'Pastry Chef', bakery),
+    makePerson('3304', 'Piotr Zielinski', 'Driver', bakery),
+
+    makePerson('3401', 'Grace Lindqvist', 'Group Auditor', quayside, {
+      ...manager,
+      outletIds: harbour,
+      account: account('group'),
+    }),
+    makePerson('4101', 'Grace Lindqvist', 'Group Auditor', downtown, {
+      ...manager,
+      outletIds: prairie,
+      account: account('group', {
+        message: 'Welcome to Prairie Table.\nThe service is down on Sunday from 2 to 3 am.',
+      }),
+    }),
+    makePerson('4102', 'Luis Romero', 'Store Manager', downtown, manager),
+    makePerson('4103', 'Emma Novak', 'Line Cook', downtown),
+    makePerson('4201', 'Dana Whitfield', 'Store Manager', lakeview, manager),
+    makePerson('4202', 'Cody Barnes', 'Server', lakeview),
+  ];
+}
+
+export function makePerson(
+  id: string,
+  name: string | [firstName: string, lastName: string],
+  job: string,
+  companyId: string,
+  more: Partial<Omit<Person, 'id' | 'employee'> & Pick<Employee, 'pin' | 'payType'>> = {},
+): Person {
+  const { pin = '1234', payType = hourly, ...access } = more;
+  const [firstName, lastName] = typeof name === 'string' ? name.split(' ') : name;
+  return {
+    id,
+    outletIds: [companyId],
+    roles: [],
+    account: null,
+    ...access,
+    employee: {
+      id,
+      firstName,
+      lastName,
+      displayName: `${firstName} ${lastName}`,
+      email: access.account?.email ?? `${firstName}.${lastName}@staff.test`.toLowerCase(),
+      avatarURL: null,
+      companyId,
+      job,
+      staffNumber: `S${id}`,
+      payType,
+      pin,
+    },
+  };
+}

@@ -1,0 +1,43 @@
+export interface Role {
+  id: string;
+  name: string;
+  /** May act for the staff of the outlets and sign off their work. */
+  manages: boolean;
+  /** Action codes that the role may perform. */
+  rights: 'all' | readonly string[];
+  /** Codes of the menu actions and home tiles that the role sees. */
+  menu: 'all' | readonly string[];
+}
+
+export const generalManager: Role = {
+  id: '1',
+  name: 'General Manager',
+  manages: true,
+  rights: 'all',
+  menu: 'all',
+};
+
+export const supervisor: Role = {
+  id: '2',
+  name: 'Shift Supervisor',
+  manages: true,
+  rights: ['CAN_EDIT_TRANSACTIONS', 'VIEW_PB_DAY_BOOK'],
+  menu: [
+    'stock-home',
+    'stock-counts',
+    'orders',
+    'supplier-documents',
+    'deliveries',
+    'waste',
+    'haccp-home',
+    'food-checks',
+    'equipment-checks',
+    'my-roster',
+    'checklists',
+    'manager-diary',
+    'label-printing',
+  ],
+};
+
+/** What everybody sees, also without a role. */
+export const staffMenu: readonly string[] = ['my-roster'];

@@ -1,0 +1,43 @@
+import { HARBOUR, PRAIRIE, type OutletRecord } from './corporates';
+
+/** Outlet id, then setting key; values are text, as the service keeps them. */
+export type Settings = Record<string, Record<string, string>>;
+
+export const defaultSettings: Record<string, string> = {
+  APP_SHOW_REMEMBER_ME: 'true',
+  LOAD_LOCK_SCREEN_BY_DEFAULT: 'false',
+  MANAGER_AWS_REMOTE_LOGGING_LEVEL: '4',
+  RAVOZ_LOGROCKET_SESSION: '0',
+  TEMPERATURE_MEASUREMENT_UNIT: 'CELSIUS',
+  USE_CHECKLISTS_V3: 'false',
+  OSD_SHOW_CHEQUE_SLIDE: 'false',
+  OSD_SHOW_COVERS: 'true',
+  OSD_SHOW_VARIANCE: 'true',
+};
+
+const corporateSettings: Settings = {
+  [PRAIRIE.headOffice]: {
+    APP_SHOW_REMEMBER_ME: 'false',
+    TEMPERATURE_MEASUREMENT_UNIT: 'FAHRENHEIT',
+    OSD_SHOW_CHEQUE_SLIDE: 'true',
+  },
+};
+
+const outletSettings: Settings = {
+  // The bakery's tablet hangs on the wall for everybody to clock in.
+  [HARBOUR.bakery]: { LOAD_LOCK_SCREEN_BY_DEFAULT: 'true', USE_CHECKLISTS_V3: 'true' },
+};
+
+/** Keys that are read together. */
+export const settingGroups: Record<string, readonly string[]> = {
+  OSD_SETTINGS: ['OSD_SHOW_CHEQUE_SLIDE', 'OSD_SHOW_COVERS', 'OSD_SHOW_VARIANCE'],
+};
+
+export function sampleSettings(outlets: OutletRecord[]): Settings {
+  return Object.fromEntries(
+    outlets.map(({ id, corporateId }) => [
+      id,
+      { ...defaultSettings, ...corporateSettings[corporateId], ...outletSettings[id] },
+    ]),
+  );
+}

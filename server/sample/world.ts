@@ -1,0 +1,49 @@
+import dayjs from 'dayjs';
+import { Sessions } from '../sessions';
+import { sampleBanners } from './banners';
+import { sampleCorporates, sampleOutlets, type Corporate, type OutletRecord } from './corporates';
+import type { DeviceRecord } from './devices';
+import { sampleMessages } from './messages';
+import { samplePeople, type Person } from './people';
+import { sampleSettings } from './settings';
+
+/**
+ * Everything that one service knows while it runs: plain lists and records that the routes read
+ * and change. It is made anew at each start, with dates relative to that day. A new domain adds
+ * its data here as one more field.
+ */
+export class World {
+  private readonly now = dayjs();
+
+  readonly corporates: Corporate[];
+  readonly outlets = sampleOutlets();
+  // Copies, since records share constants of the samples.
+  readonly people = structuredClone(samplePeople());
+  readonly settings = sampleSettings(this.outlets);
+  readonly banners = sampleBanners();
+  readonly messages = sampleMessages(this.people, this.now);
+  readonly devices: DeviceRecord[] = [];
+  readonly sessions = new Sessions();
+
+  /** `place` is added to the corporates' names where an address other than "/rest/" serves them. */
+  constructor(place = '') {
+    this.corporates = structuredClone(sampleCorporates(place));
+  }
+
+  person(id: string): Person | undefined {
+    return this.people.find((person) => person.id === id);
+  }
+
+  outlet(id: string): OutletRecord | undefined {
+    return this.outlets.find((outlet) => outlet.id === id);
+  }
+
+  /** The outlet that the person belongs to. */
+  homeOf(person: Person): OutletRecord {
+    return this.outlet(person.employee.companyId)!;
+  }
+
+  corporateOf(outlet: OutletRecord): Corporate {
+    return this.corporates.find((corporate) => corporate.id === outlet.corporateId)!;
+  }
+}

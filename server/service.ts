@@ -1,0 +1,182 @@
+import { Router, type Request, type Response } from 'express';
+import type { OutletRecord } from './sample/corporates';
+import type { Person } from './sample/people';
+import { World } from './sample/world';
+
+/** Ends a call with an HTTP error status and `{ message }`. */
+export class Refusal extends Error {
+  constructor(
+    readonly status: number,
+    message: string,
+    /** Further fields of the answer. */
+    readonly details: Record<string, unknown> = {},
+  ) {
+    super(message);
+  }
+}
+
+/** One request, with what every route needs of it. */
+export class Call {
+  constructor(
+    readonly world: World,
+    private readonly request: Request,
+  ) {}
+
+  /** A value of the path, such as `id` of "security/user/:id". */
+  param(name: string): string {
+    return String(this.request.params[name]);
+  }
+
+  /** A query value; empty when it is missing. */
+  query(name: string): string {
+    const value = this.request.query[name];
+    return typeof value === 'string' ? value : '';
+  }
+
+  /** The JSON body; an empty record when there is none. */
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each route tests the fields it reads
+  get body(): Record<string, any> {
+    return this.request.body ?? {};
+  }
+
+  /** A text of the body that must be there. */
+  text(name: string): string {
+    const value: unknown = this.body[name];
+    if (typeof value !== 'string' || value.trim() === '') {
+      throw new Refusal(400, `"${name}" is missing.`);
+    }
+    return value;
+  }
+
+  /** An id of the body, sent as text or number. */
+  id(name: string): string {
+    const value: unknown = this.body[name];
+    return typeof value === 'number' ? String(value) : this.text(name);
+  }
+
+  /** Who the login token stands for. */
+  get person(): Person {
+    const token = this.request.get('velmic-login-token');
+    if (!token) throw new Refusal(401, 'No login token in request');
+    const person = this.world.person(this.world.sessions.personId(token) ?? '');
+    if (!person) {
+      throw new Refusal(401, 'Token has expired please login again!', {
+        exceptionCode: 3,
+        exceptionConstant: 'INVALIDATED',
+      });
+    }
+    return person;
+  }
+
+  /** An outlet that the signed-in person may use. */
+  outlet(id: string): OutletRecord {
+    const outlet = this.world.outlet(id);
+    if (!outlet) throw new Refusal(404, 'There is no such outlet.');
+    if (!this.person.outletIds.includes(id)) throw new Refusal(403, 'You may not use this outlet.');
+    return outlet;
+  }
+
+  /** The signed-in person, or one of the staff that they manage. */
+  staff(id: string): Person {
+    const person = this.world.person(id);
+    if (!person) throw new Refusal(404, 'There is no such person.');
+    const me = this.person;
+    const manages =
+      me.roles.some((role) => role.manages) && me.outletIds.includes(person.employee.companyId);
+    if (person !== me && !manages) throw new Refusal(403, 'You may not act for this person.');
+    return person;
+  }
+
+  /** Somebody who works in one of the signed-in person's outlets. */
+  colleague(id: string): Person {
+    const person = this.world.person(id);
+    const mine = this.person.outletIds;
+    if (!person?.outletIds.some((outletId) => mine.includes(outletId))) {
+      throw new Refusal(404, 'There is no such person in your outlets.');
+    }
+    return person;
+  }
+
+  /** The signed-in person, whom the request has to name: for what nobody else may see or change. */
+  myself(id: string): Person {
+    if (id !== this.person.id) throw new Refusal(403, 'You may only do this for yourself.');
+    return this.person;
+  }
+}
+
+/** Gives the answer's JSON, or nothing for an empty answer. */
+type Answer = (call: Call) => unknown;
+type Method = 'get' | 'post' | 'put' | 'delete';
+
+/** The service at one address: its data and the routes that the domains add. */
+export class Service {
+  world!: World;
+  /** What an app that asks for its version is told; null while every version will do. */
+  requiredUpdate: string | null = null;
+  private readonly routes: { method: Method; path: string; answer: Answer }[] = [];
+
+  constructor(
+    /** Such as "/rest/". */
+    readonly base: string,
+    private readonly place: string,
+  ) {
+    this.startAfresh();
+  }
+
+  startAfresh(): void {
+    this.world = new World(this.place);
+    this.requiredUpdate = null;
+  }
+
+  get(path: string, answer: Answer): void {
+    this.signedIn('get', path, answer);
+  }
+  post(path: string, answer: Answer): void {
+    this.signedIn('post', path, answer);
+  }
+  put(path: string, answer: Answer): void {
+    this.signedIn('put', path, answer);
+  }
+  delete(path: string, answer: Answer): void {
+    this.signedIn('delete', path, answer);
+  }
+
+  /** A route that needs no login token. */
+  open(method: Method, path: string, answer: Answer): void {
+    this.routes.push({ method, path, answer });
+  }
+
+  private signedIn(method: Method, path: string, answer: Answer): void {
+    // Reading the person refuses a missing or expired token.
+    this.open(method, path, (call) => call.person && answer(call));
+  }
+
+  router(): Router {
+    const router = Router();
+    // "employees/person" before "employees/:id", wherever the two are declared.
+    const routes = [...this.routes].sort((a, b) => byText(pattern(a.path), pattern(b.path)));
+    for (const { method, path, answer } of routes) {
+      router[method](`/${path}`, async (request, response) => {
+        send(response, await answer(new Call(this.world, request)));
+      });
+    }
+    router.use((request) => {
+      throw new Refusal(404, `There is no ${request.method} ${request.path.slice(1)}.`);
+    });
+    return router;
+  }
+}
+
+/** The path with its parameters last in the alphabet. */
+function pattern(path: string): string {
+  return path.replace(/:\w+/g, '~');
+}
+
+function byText(a: string, b: string): number {
+  return a === b ? 0 : a < b ? -1 : 1;
+}
+
+function send(response: Response, body: unknown): void {
+  if (body === undefined) response.end();
+  else response.json(body);
+}
