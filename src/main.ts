@@ -1,10 +1,12 @@
-import { provideZonelessChangeDetection } from '@angular/core';
+import { inject, provideZonelessChangeDetection } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { provideIonicAngular } from '@ionic/angular';
 import { App } from './app/app';
 import { provideNavigation } from './app/core/navigation/navigation';
+import { ResponseObserver } from './app/core/server/response-observer';
 import { DEPLOYMENT, loadDeployment } from './app/core/startup/deployment-settings';
 import { screens } from './app/screens';
+import { RESPONSE_HOOKS } from './common/http/server-http';
 import { loadPlatform } from './platform/platform';
 
 async function start(): Promise<void> {
@@ -21,6 +23,7 @@ async function start(): Promise<void> {
       provideNavigation(screens),
       ...platform,
       { provide: DEPLOYMENT, useValue: deployment },
+      { provide: RESPONSE_HOOKS, useFactory: () => [inject(ResponseObserver)] },
     ],
   });
 }

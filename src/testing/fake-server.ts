@@ -51,9 +51,21 @@ export class FakeServer {
     this.requests.push(request);
     const answerer = this.answers.get(`${request.method} ${request.path}`);
     if (!answerer) return status(404);
-    const answer = await answerer(request);
+    const answer = await Promise.race([answerer(request), aborted(init.signal)]);
     return answer instanceof Response ? answer : Response.json(answer ?? null);
   }
+}
+
+/** An answer that calls itself JSON and is none. */
+export function brokenJson(text: string): Response {
+  return new Response(text, { headers: { 'Content-Type': 'application/json' } });
+}
+
+/** Rejects when the request is given up. */
+function aborted(signal: AbortSignal | null | undefined): Promise<never> {
+  return new Promise((_, reject) =>
+    signal?.addEventListener('abort', () => reject(signal.reason as Error)),
+  );
 }
 
 export function status(code: number, body?: unknown): Response {

@@ -94,18 +94,19 @@ export class ServerHttp {
       ...options.headers,
     };
     if (body !== undefined) headers['Content-Type'] = 'application/json';
+    const text = body === undefined ? undefined : JSON.stringify(body);
     try {
       return await this.exchange<T>(withQuery(url, options.params), {
         method,
         headers,
-        body: body === undefined ? undefined : JSON.stringify(body),
+        body: text,
         signal: options.timeout === undefined ? undefined : AbortSignal.timeout(options.timeout),
       });
     } catch (error) {
       const failure =
         error instanceof RequestFailure
           ? error
-          : new RequestFailure(0, '', null, error instanceof Error ? error.message : String(error));
+          : new RequestFailure(0, '', null, withoutAnswer(error));
       for (const hook of this.hooks) hook.failed?.(failure);
       throw failure;
     }
@@ -118,6 +119,12 @@ export class ServerHttp {
     if (!response.ok) throw new RequestFailure(status, statusText, parsedOrText(text));
     return { data: parseBody<T>(text, response), status, statusText };
   }
+}
+
+/** The platform's own text can hold the address, and with it a PIN or a token. */
+function withoutAnswer(error: unknown): string {
+  const tookTooLong = error instanceof DOMException && error.name === 'TimeoutError';
+  return tookTooLong ? 'The server took too long to answer' : 'The server did not answer';
 }
 
 function parseBody<T>(text: string, response: Response): T {

@@ -1,4 +1,7 @@
-import { Injectable, signal } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
+import { ServerHttp } from '../../../common/http/server-http';
+import { LatestRun } from '../async/latest-run';
+import { ServerService } from '../server/server.service';
 
 export interface CurrencyRecord {
   symbol: string;
@@ -8,10 +11,30 @@ export interface CurrencyRecord {
 
 @Injectable({ providedIn: 'root' })
 export class CurrencyLoadService {
-  /** The symbol of every amount on screen. */
+  private readonly http = inject(ServerHttp);
+  private readonly server = inject(ServerService);
+
+  private readonly questions = new LatestRun();
+  private held: CurrencyRecord | null = null;
+
+  /** The symbol of every amount on screen: that of the outlet asked for last. */
   readonly symbol = signal('$');
 
-  getCurrency(_outletId: string): Promise<CurrencyRecord> {
-    throw new Error('to be built');
+  /** The outlet's currency; the last one is remembered. */
+  async getCurrency(outletId: string): Promise<CurrencyRecord> {
+    const isLatest = this.questions.start();
+    const known = this.held && String(this.held.companyId) === String(outletId) ? this.held : null;
+    const record = known ?? (await this.request(outletId));
+    if (isLatest()) {
+      this.held = record;
+      if (record.symbol) this.symbol.set(record.symbol);
+    }
+    return record;
+  }
+
+  private async request(outletId: string): Promise<CurrencyRecord> {
+    const url = `${this.server.getServerURL()}cash/companyCurrency/${encodeURIComponent(outletId)}`;
+    const { data } = await this.http.get<{ symbol: string }>(url);
+    return { ...data, companyId: outletId };
   }
 }

@@ -1,5 +1,7 @@
-import { Injectable } from '@angular/core';
-import type { PendingRecord } from '../async/pending-record';
+import { inject, Injectable } from '@angular/core';
+import { type Reply, RequestFailure, ServerHttp } from '../../../common/http/server-http';
+import { type PendingRecord, pendingRecord } from '../async/pending-record';
+import { ServerService } from './server.service';
 
 export type SettingView = 'SIMPLE' | 'DETAILED';
 
@@ -13,30 +15,70 @@ export interface SettingGroup {
   [field: string]: unknown;
 }
 
+/** Reads an outlet's configuration. Each reader judges the values and knows its own default. */
 @Injectable({ providedIn: 'root' })
 export class CompanySettings {
+  private readonly http = inject(ServerHttp);
+  private readonly server = inject(ServerService);
+
   readonly view = { SIMPLE: 'SIMPLE', DETAILED: 'DETAILED' } as const;
 
   getSetting(
-    _outletId: string,
-    _key: string,
-    _view?: SettingView | null,
+    outletId: string,
+    key: string,
+    view?: SettingView | null,
   ): PendingRecord<CompanySetting & { error?: string }> {
-    throw new Error('to be built');
+    return filledByReply(this.http.get(this.address(outletId, key), { params: { view } }));
   }
-  getSettingPromise(
-    _outletId: string,
-    _key: string,
-    _view?: SettingView | null,
-    _cache?: boolean,
+
+  /** Null when the reply has no body; rejects with false on any failure. */
+  async getSettingPromise(
+    outletId: string,
+    key: string,
+    view?: SettingView | null,
+    cache = false,
   ): Promise<CompanySetting | null> {
-    throw new Error('to be built');
+    try {
+      const url = this.address(outletId, key);
+      return (await this.http.get<CompanySetting | null>(url, { params: { view }, cache })).data;
+    } catch {
+      return Promise.reject(false);
+    }
   }
+
   getSettingGroup(
-    _outletId: string,
-    _code: string,
-    _view?: SettingView | null,
+    outletId: string,
+    code: string,
+    view?: SettingView | null,
   ): PendingRecord<SettingGroup & { error?: string }> {
-    throw new Error('to be built');
+    return filledByReply(
+      this.http.get(this.address('group', outletId, code), { params: { view } }),
+    );
   }
+
+  /** Has the server read an outlet's settings anew. */
+  clearCache(outletId: string): PendingRecord<{ error?: string }> {
+    return filledByReply(this.http.delete(this.address('cache', outletId)));
+  }
+
+  private address(...segments: string[]): string {
+    return `${this.server.getServerURL()}settings/${segments.map(encodeURIComponent).join('/')}`;
+  }
+}
+
+function filledByReply<T extends object>(
+  reply: Promise<Reply<T | null>>,
+): PendingRecord<T & { error?: string }> {
+  return pendingRecord<Reply<T | null>, T & { error?: string }>(
+    reply,
+    {} as T,
+    ({ data }) => data ?? ({} as T),
+    (failure) => ({ error: statusTextOf(failure) }) as T & { error?: string },
+  );
+}
+
+/** Never empty: HTTP/2 sends no status text, and a broken request has none. */
+function statusTextOf(failure: unknown): string {
+  if (!(failure instanceof RequestFailure)) return String(failure);
+  return failure.statusText || failure.message || `HTTP ${failure.status}`;
 }

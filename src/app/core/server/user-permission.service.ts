@@ -1,5 +1,7 @@
-import { Injectable } from '@angular/core';
-import type { PendingRecord } from '../async/pending-record';
+import { inject, Injectable } from '@angular/core';
+import { type Reply, ServerHttp } from '../../../common/http/server-http';
+import { type PendingRecord, pendingRecord } from '../async/pending-record';
+import { ServerService } from './server.service';
 
 export interface PermissionAnswer {
   success: boolean;
@@ -9,10 +11,22 @@ export interface PermissionAnswer {
 /** Asks the server whether the signed-in person may do a named action. */
 @Injectable({ providedIn: 'root' })
 export class UserPermission {
-  isAllowed(_action: string): PendingRecord<{ allowed: boolean }> {
-    throw new Error('to be built');
+  private readonly http = inject(ServerHttp);
+  private readonly server = inject(ServerService);
+
+  /** Not allowed until the server says so. */
+  isAllowed(action: string): PendingRecord<{ allowed: boolean }> {
+    return pendingRecord(this.ask(action), { allowed: false }, ({ data }) => ({
+      allowed: data?.success ?? false,
+    }));
   }
-  isAllowedPromise(_action: string): Promise<PermissionAnswer | null> {
-    throw new Error('to be built');
+
+  async isAllowedPromise(action: string): Promise<PermissionAnswer | null> {
+    if (!action) return Promise.reject('Action name is not defined!');
+    return (await this.ask(action)).data;
+  }
+
+  private ask(action: string): Promise<Reply<PermissionAnswer | null>> {
+    return this.http.get(`${this.server.getServerURL()}security/isAllowed`, { params: { action } });
   }
 }

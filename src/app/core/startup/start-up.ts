@@ -45,20 +45,12 @@ export class StartUp {
     this.storage.set('version', ApplicationVersion);
 
     const outletId = this.storage.get('currentCompanyId');
-    if (outletId) void this.loadCurrency(outletId);
+    // Without an answer amounts keep the symbol that they have.
+    if (outletId) this.currency.getCurrency(outletId).catch(() => undefined);
     void this.vocabulary.loadTranslationData(this.storage.getObject('currentCorporateId'));
 
     this.urls.listen();
     this.urls.sync();
     this.platformReady.run();
-  }
-
-  private async loadCurrency(outletId: string): Promise<void> {
-    try {
-      const { symbol } = await this.currency.getCurrency(outletId);
-      this.currency.symbol.set(symbol);
-    } catch {
-      // Amounts keep the symbol that they have.
-    }
   }
 }

@@ -1,11 +1,57 @@
-import { Injectable, signal } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
+import { ServerHttp } from '../../../common/http/server-http';
+import { LatestRun } from '../async/latest-run';
+import { Clock } from '../clock/clock';
+import { ServerService } from '../server/server.service';
+import { DEPLOYMENT } from '../startup/deployment-settings';
+import { corporateWords, ukWords, usWords, type Vocabulary } from './built-in-words';
 
 /** The corporate's own words, by upper-case key. */
 @Injectable({ providedIn: 'root' })
 export class AppTranslateService {
-  readonly translations = signal<Readonly<Record<string, string>>>({});
+  private readonly http = inject(ServerHttp);
+  private readonly server = inject(ServerService);
+  private readonly clock = inject(Clock);
+  private readonly ownWordsCorporate = inject(DEPLOYMENT).corporateWithOwnWords;
 
-  loadTranslationData(_corporateId: unknown, _reload = false): Promise<true> {
-    throw new Error('to be built');
+  private readonly loads = new LatestRun();
+  private newest: Promise<true> | null = null;
+
+  readonly translations = signal<Vocabulary>({});
+
+  /**
+   * Loads once a run unless told to reload. Always resolves, once the words are in place;
+   * when a reload overtakes it, with the words of the reload.
+   */
+  loadTranslationData(corporateId: unknown, reload = false): Promise<true> {
+    if (!this.newest || reload) this.newest = this.load(corporateId);
+    return this.newest;
+  }
+
+  private async load(corporateId: unknown): Promise<true> {
+    const isLatest = this.loads.start();
+    const words = (await this.serverWords(corporateId)) ?? this.builtInWords(corporateId);
+    if (!isLatest() && this.newest) return this.newest;
+    this.translations.set(words);
+    return true;
+  }
+
+  private async serverWords(corporateId: unknown): Promise<Vocabulary | null> {
+    if (!corporateId || typeof corporateId === 'object') return null;
+    const path = `language-service/corporate/words-key-map/${encodeURIComponent(String(corporateId))}`;
+    try {
+      const url = this.server.getServerURL() + path;
+      const { data } = await this.http.get<{ VELMIC_WORDS?: Vocabulary | null } | null>(url);
+      return data?.VELMIC_WORDS ?? null;
+    } catch {
+      return null;
+    }
+  }
+
+  private builtInWords(corporateId: unknown): Vocabulary {
+    if (this.ownWordsCorporate && String(corporateId) === String(this.ownWordsCorporate)) {
+      return corporateWords;
+    }
+    return this.clock.localeId() === 'en_us' ? usWords : ukWords;
   }
 }

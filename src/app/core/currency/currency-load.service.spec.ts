@@ -1,0 +1,38 @@
+import { TestBed } from '@angular/core/testing';
+import { fakePlatform } from '../../../testing/fake-platform';
+import { FakeServer, later } from '../../../testing/fake-server';
+import { CurrencyLoadService } from './currency-load.service';
+
+describe('CurrencyLoadService', () => {
+  const late = later<unknown>();
+  let server: FakeServer;
+  let currency: CurrencyLoadService;
+
+  beforeEach(() => {
+    server = new FakeServer()
+      .on('GET cash/companyCurrency/1', { symbol: '£' })
+      .on('GET cash/companyCurrency/2', { symbol: '€' })
+      .on('GET cash/companyCurrency/3', late.promise);
+    TestBed.configureTestingModule({ providers: [server.provider, fakePlatform()] });
+    currency = TestBed.inject(CurrencyLoadService);
+  });
+
+  it('remembers the last outlet, whether its id is a number or text', async () => {
+    expect(await currency.getCurrency('1')).toEqual({ symbol: '£', companyId: '1' });
+    await currency.getCurrency(1 as unknown as string);
+    expect(server.requests).toHaveLength(1);
+    await currency.getCurrency('2');
+    await currency.getCurrency('1');
+    expect(server.requests).toHaveLength(3);
+  });
+
+  it('shows the currency of the outlet asked for last, and keeps it when a request fails', async () => {
+    const overtaken = currency.getCurrency('3');
+    await currency.getCurrency('2');
+    late.resolve({ symbol: '¥' });
+    expect((await overtaken).symbol).toBe('¥');
+    expect(currency.symbol()).toBe('€');
+    await expect(currency.getCurrency('4')).rejects.toThrow();
+    expect(currency.symbol()).toBe('€');
+  });
+});

@@ -1,0 +1,43 @@
+import { Injectable } from '@angular/core';
+
+/** Hands a record to the next screen, which takes it from position 0. */
+@Injectable({ providedIn: 'root' })
+export class PassData {
+  private readonly records: unknown[] = [];
+
+  addData(record: unknown): void {
+    this.records[0] = record;
+  }
+
+  getData<T>(): readonly T[] {
+    return this.records as T[];
+  }
+}
+
+/** Hands a record over like `PassData`, but gives the record itself. */
+@Injectable({ providedIn: 'root' })
+export class PassDataService {
+  private record: unknown;
+
+  addData(record: unknown): void {
+    this.record = record;
+  }
+
+  getData<T>(): T | undefined {
+    return this.record as T | undefined;
+  }
+}
+
+/** Gathers what the steps of a sign-up ask for, in their order. */
+@Injectable({ providedIn: 'root' })
+export class SignUpData {
+  private readonly records: unknown[] = [];
+
+  addData(record: unknown): void {
+    this.records.push(record);
+  }
+
+  getData<T>(): readonly T[] {
+    return this.records as T[];
+  }
+}

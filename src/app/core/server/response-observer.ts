@@ -1,0 +1,16 @@
+import { inject, Injectable } from '@angular/core';
+import { UrlService } from '@uirouter/core';
+import type { RequestFailure, ResponseHook } from '../../../common/http/server-http';
+
+/**
+ * Opens the sign-in screen when a reply that should be JSON begins with a "T", and for nothing
+ * else: callers deal with every HTTP error status themselves.
+ */
+@Injectable({ providedIn: 'root' })
+export class ResponseObserver implements ResponseHook {
+  private readonly urls = inject(UrlService);
+
+  failed(failure: RequestFailure): void {
+    if (failure.message === 'Unexpected token T') this.urls.url('/login');
+  }
+}

@@ -1,0 +1,32 @@
+import { TestBed } from '@angular/core/testing';
+import { brokenJson, FakeServer, later, status } from '../../testing/fake-server';
+import { RequestFailure, ServerHttp } from './server-http';
+
+describe('a failed request', () => {
+  const url = `${FakeServer.baseUrl}security/verifyPIN`;
+
+  it.each<[string, unknown, Partial<RequestFailure>]>([
+    [
+      'without an answer',
+      () => Promise.reject(new TypeError(`Failed to fetch ${url}?pin=1234`)),
+      { status: 0 },
+    ],
+    ['that takes too long', later().promise, { status: 0 }],
+    ['refused by the server', status(403, { message: 'No' }), { status: 403, message: '' }],
+    [
+      'answered with a page',
+      brokenJson('The server is down'),
+      { status: 200, message: 'Unexpected token T' },
+    ],
+  ])('%s tells why, and nothing of what was sent', async (_, answer, expected) => {
+    const server = new FakeServer().on('GET security/verifyPIN', answer);
+    TestBed.configureTestingModule({ providers: [server.provider] });
+    const request = TestBed.inject(ServerHttp).get(url, { params: { pin: '1234' }, timeout: 20 });
+
+    const failure = await request.catch((error: unknown) => error as RequestFailure);
+    expect(failure).toBeInstanceOf(RequestFailure);
+    expect(failure).toMatchObject(expected);
+    const { message, stack } = failure as RequestFailure;
+    expect(`${message} ${stack} ${JSON.stringify(failure)}`).not.toContain('1234');
+  });
+});
