@@ -18,6 +18,8 @@ async function start(): Promise<void> {
         mode: 'md',
         animated: false,
         swipeBackEnabled: false,
+        // The app's own handler outranks every dialog.
+        hardwareBackButton: false,
         useSetInputAPI: true,
       }),
       provideNavigation(screens),

@@ -1,6 +1,19 @@
 import type { Provider } from '@angular/core';
 import { DEPLOYMENT, type DeploymentSettings } from '../app/core/startup/deployment-settings';
-import { DeviceFacts, ProtectedStore, SettingsStore, SystemBrowser } from '../platform/ports';
+import {
+  AppLauncher,
+  AppLifecycle,
+  DeviceFacts,
+  DeviceFiles,
+  DeviceScreen,
+  NetworkState,
+  ProtectedStore,
+  SettingsStore,
+  SystemBrowser,
+} from '../platform/ports';
+import { SiblingApps } from '../platform/simulated/sibling-apps';
+import { SimulatedApp } from '../platform/simulated/simulated-app';
+import { SimulatedNetwork } from '../platform/simulated/simulated-network';
 
 /** A settings store in memory; also serves as the protected store. */
 export class MemoryStore {
@@ -25,6 +38,52 @@ export class MemoryStore {
   }
 }
 
+/** Files in memory. */
+export class MemoryFiles implements DeviceFiles {
+  readonly files = new Map<string, Blob>();
+
+  async exists(name: string): Promise<boolean> {
+    return this.files.has(name);
+  }
+  async size(name: string): Promise<number> {
+    return (await this.read(name)).size;
+  }
+  async readText(name: string): Promise<string> {
+    return (await this.read(name)).text();
+  }
+  async appendText(name: string, text: string): Promise<void> {
+    this.files.set(name, new Blob([this.files.get(name) ?? '', text]));
+  }
+  async read(name: string): Promise<Blob> {
+    const file = this.files.get(name);
+    if (!file) throw new Error(`There is no file "${name}"`);
+    return file;
+  }
+  async write(name: string, content: Blob): Promise<void> {
+    this.files.set(name, content);
+  }
+  async rename(from: string, to: string): Promise<void> {
+    const file = await this.read(from);
+    this.files.delete(from);
+    this.files.set(to, file);
+  }
+  async remove(name: string): Promise<void> {
+    this.files.delete(name);
+  }
+  async viewAddress(name: string): Promise<string> {
+    return `blob:${name}`;
+  }
+}
+
+/** Its controls are the methods of `SimulatedApp`: `resume()`, `pressBack()`, `openLink(url)`, … */
+export class FakeLifecycle extends SimulatedApp {
+  exited = false;
+
+  override exit(): void {
+    this.exited = true;
+  }
+}
+
 export const testDeployment: DeploymentSettings = {
   environments: {
     production: {
@@ -43,7 +102,10 @@ export const testDeployment: DeploymentSettings = {
   },
 };
 
-/** Ports for unit tests: stores in memory, no device unless `facts` say otherwise. */
+/**
+ * Ports for unit tests: stores in memory, no device unless `facts` say otherwise. A test drives the rest
+ * through the fakes that it injects: `(TestBed.inject(NetworkState) as SimulatedNetwork).goOffline()`.
+ */
 export function fakePlatform(
   options: {
     settings?: Record<string, string>;
@@ -68,7 +130,21 @@ export function fakePlatform(
         ...options.facts,
       } satisfies DeviceFacts,
     },
+    { provide: DeviceFiles, useValue: new MemoryFiles() },
+    { provide: NetworkState, useValue: new SimulatedNetwork() },
+    { provide: AppLifecycle, useValue: new FakeLifecycle() },
+    { provide: DeviceScreen, useValue: fakeScreen },
+    { provide: AppLauncher, useValue: new SiblingApps() },
     { provide: SystemBrowser, useValue: { open: () => undefined } satisfies SystemBrowser },
     { provide: DEPLOYMENT, useValue: testDeployment },
   ];
 }
+
+const fakeScreen: DeviceScreen = {
+  lightStatusBar: () => undefined,
+  hideStatusBar: () => undefined,
+  showStatusBar: () => undefined,
+  showKeyboardAccessoryBar: () => undefined,
+  hideKeyboard: () => undefined,
+  onKeyboard: () => () => undefined,
+};

@@ -1,50 +1,75 @@
 import type { Provider } from '@angular/core';
-import { DeviceFacts, ProtectedStore, SettingsStore, SystemBrowser } from '../ports';
+import { localeName } from '../locale-name';
+import { outsideAddress } from '../outside-address';
+import {
+  AppLauncher,
+  AppLifecycle,
+  DeviceFacts,
+  DeviceFiles,
+  DeviceScreen,
+  NetworkState,
+  ProtectedStore,
+  SettingsStore,
+  SqliteDevice,
+  SystemBrowser,
+} from '../ports';
+import { claimSqlite } from '../sqlite/browser-sqlite';
+import { BrowserFiles } from './browser-files';
+import { openEncryptedStore } from './encrypted-store';
+import { LocalStorageSettings } from './local-storage-settings';
+import { openPageDatabase } from './page-database';
+import { pageLifecycle } from './page-lifecycle';
+import { pageNetwork } from './page-network';
 
 export async function browserPlatform(): Promise<Provider[]> {
-  const secrets = new Map<string, string>();
+  const sqlite = await claimSqlite();
+  const database = openPageDatabase();
   return [
     { provide: SettingsStore, useValue: new LocalStorageSettings() },
-    {
-      provide: ProtectedStore,
-      useValue: {
-        get: (key: string) => secrets.get(key) ?? null,
-        set: async (key: string, value: string) => void secrets.set(key, value),
-        remove: async (key: string) => void secrets.delete(key),
-      } satisfies ProtectedStore,
-    },
-    {
-      provide: DeviceFacts,
-      useValue: {
-        hasDevice: false,
-        platform: 'browser',
-        uuid: null,
-        model: null,
-        localeName: navigator.language,
-        preferredLanguage: navigator.language,
-        installedVersion: async () => null,
-        description: async () => ({ userAgent: navigator.userAgent }),
-      } satisfies DeviceFacts,
-    },
-    {
-      provide: SystemBrowser,
-      useValue: { open: (url: string) => void window.open(url, '_blank', 'noopener') },
-    },
+    { provide: ProtectedStore, useValue: await openEncryptedStore(database) },
+    { provide: SqliteDevice, useValue: sqlite },
+    { provide: DeviceFiles, useValue: new BrowserFiles(database) },
+    { provide: NetworkState, useValue: pageNetwork },
+    { provide: DeviceFacts, useValue: noDevice },
+    { provide: AppLifecycle, useValue: pageLifecycle },
+    { provide: DeviceScreen, useValue: noDeviceScreen },
+    { provide: AppLauncher, useValue: noOtherApps },
+    { provide: SystemBrowser, useValue: browserTabs },
   ];
 }
 
-/** The page's local storage under the plain key names. */
-class LocalStorageSettings implements SettingsStore {
-  get(key: string): string | null {
-    return localStorage.getItem(key);
-  }
-  set(key: string, value: string): void {
-    localStorage.setItem(key, value);
-  }
-  remove(key: string): void {
-    localStorage.removeItem(key);
-  }
-  keys(): string[] {
-    return Object.keys(localStorage);
-  }
-}
+const noDevice: DeviceFacts = {
+  hasDevice: false,
+  platform: 'browser',
+  uuid: null,
+  model: null,
+  localeName: localeName(navigator.language),
+  preferredLanguage: navigator.language,
+  installedVersion: async () => null,
+  description: async () => ({ platform: 'browser', userAgent: navigator.userAgent }),
+};
+
+/** The browser's own bars and keyboard are not the page's to change. */
+const noDeviceScreen: DeviceScreen = {
+  lightStatusBar: () => undefined,
+  hideStatusBar: () => undefined,
+  showStatusBar: () => undefined,
+  showKeyboardAccessoryBar: () => undefined,
+  hideKeyboard: () => undefined,
+  onKeyboard: () => () => undefined,
+};
+
+const noOtherApps: AppLauncher = {
+  canLaunch: async () => false,
+  launch: async () => false,
+};
+
+const browserTabs: SystemBrowser = {
+  open(address) {
+    const url = outsideAddress(address);
+    if (!url) return;
+    if (url.protocol.startsWith('http')) window.open(url, '_blank', 'noopener');
+    // The mail program or the dialler takes over and the page stays; a new tab would stay empty.
+    else location.assign(url);
+  },
+};

@@ -1,58 +1,83 @@
-import { Injectable } from '@angular/core';
-import type { SqlResult, SqlRow } from '../../../platform/ports';
+import { inject, Injectable, Injector } from '@angular/core';
+import { type SqliteConnection, SqliteDevice, type SqlResult } from '../../../platform/ports';
+import { type BindValue, SqlRunner, stored } from './sql-runner';
+import { runTransaction } from './transaction';
 
-/** Values as callers hold them: booleans are stored as the texts "true" and "false". */
-export type BindValue = string | number | boolean | null | undefined;
+export type { BindValue, SqlRunner } from './sql-runner';
 
-/** Runs statements on the one database of the app, or inside one transaction of it. */
-export interface SqlRunner {
-  executeSql(sql: string, values?: readonly BindValue[]): Promise<SqlResult>;
-  getItems<T = SqlRow>(sql: string, values?: readonly BindValue[]): Promise<T[]>;
-  /** Rejects with "There aren't items matching" when there is no row. */
-  getFirstItem<T = SqlRow>(sql: string, values?: readonly BindValue[]): Promise<T>;
-  getFirstOrDefaultItem<T = SqlRow>(sql: string, values?: readonly BindValue[]): Promise<T | null>;
-  /** Writes many rows fast: the columns named once, a list of values for each row. */
-  insertMany(
-    table: string,
-    columns: readonly string[],
-    rows: readonly (readonly BindValue[])[],
-    conflict?: 'ABORT' | 'IGNORE' | 'REPLACE',
-  ): Promise<void>;
-}
+const DATABASE_FILE = 'db_test.db';
 
+/** Statements that every start runs before anything else; the app ships none. */
+export const queries: string[] = [];
+
+/** The one database of the app. It opens with the first statement and stays open. */
 @Injectable({ providedIn: 'root' })
-export class SqliteService implements SqlRunner {
-  executeSql(_sql: string, _values?: readonly BindValue[]): Promise<SqlResult> {
-    throw new Error('to be built');
+export class SqliteService extends SqlRunner {
+  private readonly device = inject(SqliteDevice);
+  private readonly injector = inject(Injector);
+  private connection: Promise<SqliteConnection> | undefined;
+  private lastTurn: Promise<unknown> = Promise.resolve();
+
+  override executeSql(sql: string, values?: readonly BindValue[]): Promise<SqlResult> {
+    return this.inTurn((connection) => connection.run(sql, values?.map(stored)));
   }
-  getItems<T = SqlRow>(_sql: string, _values?: readonly BindValue[]): Promise<T[]> {
-    throw new Error('to be built');
+
+  override insertMany(...rows: Parameters<SqlRunner['insertMany']>): Promise<void> {
+    return this.transaction((tx) => tx.insertMany(...rows));
   }
-  getFirstItem<T = SqlRow>(_sql: string, _values?: readonly BindValue[]): Promise<T> {
-    throw new Error('to be built');
-  }
-  getFirstOrDefaultItem<T = SqlRow>(
-    _sql: string,
-    _values?: readonly BindValue[],
-  ): Promise<T | null> {
-    throw new Error('to be built');
-  }
-  insertMany(
-    _table: string,
-    _columns: readonly string[],
-    _rows: readonly (readonly BindValue[])[],
-    _conflict?: 'ABORT' | 'IGNORE' | 'REPLACE',
-  ): Promise<void> {
-    throw new Error('to be built');
-  }
+
   /**
-   * All or nothing. Statements issued outside wait for its end, so none is rolled back with it.
-   * Inside, use only the runner that is handed in.
+   * All or nothing: one failed statement undoes it, even when `work` catches the error. Statements issued
+   * outside wait for its end, so none is rolled back with it.
+   * Inside, use only the runner that is handed in: a call of the service would wait for the transaction that
+   * waits for it, which is then rolled back with an error that says so.
    */
-  transaction<T>(_work: (tx: SqlRunner) => Promise<T>): Promise<T> {
-    throw new Error('to be built');
+  transaction<T>(work: (tx: SqlRunner) => Promise<T>): Promise<T> {
+    return this.inTurn((connection) => runTransaction(connection, work));
   }
-  preloadDataBase(_enableLog: boolean): Promise<string> {
-    throw new Error('to be built');
+
+  async preloadDataBase(enableLog: boolean): Promise<string> {
+    if (!queries.length) return 'OK';
+    try {
+      await this.transaction(async (tx) => {
+        for (const query of queries) {
+          if (enableLog) console.log(query);
+          await tx.executeSql(query);
+        }
+      });
+      return 'OK';
+    } catch (error) {
+      const { code, message } = error as { code?: number; message: string };
+      console.error(`Error: Code:${code} Message:${message}`);
+      throw error;
+    }
+  }
+
+  private inTurn<T>(work: (connection: SqliteConnection) => Promise<T>): Promise<T> {
+    const turn = this.lastTurn.then(async () => work(await this.open()));
+    this.lastTurn = turn.catch(() => undefined);
+    return turn;
+  }
+
+  private open(): Promise<SqliteConnection> {
+    this.connection ??= this.device.open(DATABASE_FILE).then(
+      ({ connection, damagedFileKeptAs }) => {
+        if (damagedFileKeptAs) void this.tellOfDamage(damagedFileKeptAs);
+        return connection;
+      },
+      (error: unknown) => {
+        this.connection = undefined; // the next statement tries again
+        throw error;
+      },
+    );
+    return this.connection;
+  }
+
+  private async tellOfDamage(keptAs: string): Promise<void> {
+    const { Dialogs } = await import('../dialogs/dialogs');
+    await this.injector.get(Dialogs).alert({
+      title: 'Local Data',
+      text: `The data kept on this device could not be read. It was put aside as "${keptAs}", and the app goes on with none.`,
+    });
   }
 }

@@ -1,4 +1,8 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { SqliteService, type SqlRunner } from '../database/sqlite.service';
+import { quoted } from '../database/sql-runner';
+import { createStatement } from '../database/tables';
+import { makeCheckValue } from '../session/check-value';
 
 export interface KioskModeRow {
   kioskMode: string;
@@ -7,35 +11,85 @@ export interface KioskModeRow {
   kioskModePassword: string;
 }
 
+export interface KioskModeRecord {
+  kioskMode: boolean;
+  showClockScreen: boolean;
+  /** As typed; it is hashed before it is stored. */
+  kioskModePassword: string;
+}
+
+/** The device's kiosk table: one row at most. */
 @Injectable({ providedIn: 'root' })
 export class KioskModeService {
+  private readonly sqlite = inject(SqliteService);
+
   checkIfKisokModeTableExist(): Promise<{ name: string }[]> {
-    throw new Error('to be built');
+    return this.sqlite.getItems(
+      "SELECT name FROM sqlite_master WHERE type = 'table' AND name = 'kiosk_mode'",
+    );
   }
+
   createKisokModeTable(): Promise<unknown> {
-    throw new Error('to be built');
+    return this.sqlite.executeSql(createStatement('kiosk_mode'));
   }
-  addKioskMode(_record: {
-    kioskMode: boolean;
-    showClockScreen: boolean;
-    kioskModePassword: string;
-  }): Promise<unknown> {
-    throw new Error('to be built');
+
+  addKioskMode(record: KioskModeRecord): Promise<unknown> {
+    return insertRecord(this.sqlite, record);
   }
+
+  /** Puts the record in the place of every row; when that fails, the rows stay. */
+  replaceKioskMode(record: KioskModeRecord): Promise<unknown> {
+    return this.sqlite.transaction(async (tx) => {
+      await tx.executeSql('DELETE FROM kiosk_mode');
+      await insertRecord(tx, record);
+    });
+  }
+
   getKioskModeSetting(): Promise<KioskModeRow[]> {
-    throw new Error('to be built');
+    return this.sqlite.getItems('SELECT * FROM kiosk_mode ORDER BY rowid');
   }
+
   /** The first row as every reader takes it; no row or an unreadable flag is off. */
-  readFlags(): Promise<{ kioskMode: boolean; showClockScreen: boolean }> {
-    throw new Error('to be built');
+  async readFlags(): Promise<{ kioskMode: boolean; showClockScreen: boolean }> {
+    const [row] = await this.getKioskModeSetting();
+    return {
+      kioskMode: storedFlag(row?.kioskMode),
+      showClockScreen: storedFlag(row?.showClockScreen),
+    };
   }
+
   deleteFromKioskModeTable(): Promise<unknown> {
-    throw new Error('to be built');
+    return this.sqlite.executeSql('DELETE FROM kiosk_mode');
   }
-  addKioskModePassword(_password: string): Promise<unknown> {
-    throw new Error('to be built');
+
+  /** Both flags take their default, off. */
+  addKioskModePassword(password: string): Promise<unknown> {
+    return this.sqlite.executeSql('INSERT INTO kiosk_mode (kioskModePassword) VALUES (?)', [
+      protectedForm(password),
+    ]);
   }
-  dropKioskModeTable(_tableName: string): Promise<unknown> {
-    throw new Error('to be built');
+
+  dropKioskModeTable(tableName: string): Promise<unknown> {
+    return this.sqlite.executeSql(`DROP TABLE IF EXISTS ${quoted(tableName)}`);
+  }
+}
+
+function insertRecord(db: SqlRunner, record: KioskModeRecord): Promise<unknown> {
+  return db.executeSql(
+    'INSERT INTO kiosk_mode (kioskMode, showClockScreen, kioskModePassword) VALUES (?, ?, ?)',
+    [record.kioskMode, record.showClockScreen, protectedForm(record.kioskModePassword)],
+  );
+}
+
+function protectedForm(password: string): string {
+  return password && makeCheckValue(password);
+}
+
+/** Flags are stored as the texts "true" and "false", a default one as 0. */
+function storedFlag(value: unknown): boolean {
+  try {
+    return Number(JSON.parse(String(value))) === 1;
+  } catch {
+    return false;
   }
 }

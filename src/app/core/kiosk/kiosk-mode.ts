@@ -1,8 +1,14 @@
-import { Injectable, signal } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import { matchesCheckValue } from '../session/check-value';
+import { KioskModeService } from './kiosk-mode.service';
 
 /** Judges the kiosk flags, and holds those that the start sequence read. */
 @Injectable({ providedIn: 'root' })
 export class KioskMode {
+  private readonly storage = inject(LocalStorageService);
+  private readonly table = inject(KioskModeService);
+
   /** The device is a shared tablet. */
   readonly km = signal(false);
   readonly showClockScreen = signal(false);
@@ -10,19 +16,35 @@ export class KioskMode {
   isSupported(): boolean {
     return true;
   }
-  isKioskMode(_km: unknown): boolean {
-    throw new Error('to be built');
+
+  /** Takes a parsed flag: the text "true" is not one. */
+  isKioskMode(km: unknown): boolean {
+    return Number(km) === 1;
   }
-  doShowClockScreen(_flag: unknown): boolean {
-    throw new Error('to be built');
+
+  /** Takes a flag parsed or as stored. */
+  doShowClockScreen(flag: unknown): boolean {
+    return flag === 'true' || Number(flag) === 1;
   }
-  isKioskPasswordSet(_value: unknown): boolean {
-    throw new Error('to be built');
+
+  isKioskPasswordSet(value: unknown): boolean {
+    return Boolean(value);
   }
-  isValidKioskModePassword(_entered: string, _stored: string | undefined): boolean {
-    throw new Error('to be built');
+
+  /** Without a stored password (no row yet) any entry is accepted, and kept from then on. */
+  isValidKioskModePassword(entered: string, stored: string | undefined): boolean {
+    if (stored === undefined) {
+      this.table
+        .addKioskModePassword(entered)
+        .catch((error: unknown) => console.error('The kiosk password was not stored', error));
+      return true;
+    }
+    return stored === '' ? entered === '' : matchesCheckValue(entered, stored);
   }
+
+  /** Removes the settings in which earlier releases kept the flag and the password. */
   blitzKioskData(): void {
-    throw new Error('to be built');
+    this.storage.remove('kioskMode');
+    this.storage.remove('kioskModePassword');
   }
 }

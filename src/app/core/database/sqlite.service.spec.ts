@@ -1,0 +1,88 @@
+import { TestBed } from '@angular/core/testing';
+import { memoryDatabase } from '../../../testing/memory-database';
+import { SqliteService } from './sqlite.service';
+
+describe('the database', () => {
+  let db: SqliteService;
+  const names = async () =>
+    (await db.getItems<{ name: string }>('SELECT name FROM items ORDER BY rowid')).map(
+      (row) => row.name,
+    );
+
+  beforeEach(async () => {
+    TestBed.configureTestingModule({ providers: [memoryDatabase()] });
+    db = TestBed.inject(SqliteService);
+    await db.executeSql('CREATE TABLE items (name TEXT PRIMARY KEY, flag, amount)');
+  });
+
+  it('runs statements in the order issued, failing ones alone', async () => {
+    const results = await Promise.allSettled([
+      db.executeSql('DELETE FROM items'),
+      db.executeSql('INSERT INTO items VALUES (?, ?, ?)', ['flour', true, undefined]),
+      db.executeSql('INSERT INTO items VALUES (?, ?, ?)', ['flour', false, 1]),
+      db.getItems('SELECT * FROM items'),
+    ]);
+    expect(results[2]).toMatchObject({
+      status: 'rejected',
+      reason: { code: expect.any(Number), message: expect.stringContaining('UNIQUE') },
+    });
+    expect(results[3]).toMatchObject({ value: [{ name: 'flour', flag: 'true', amount: null }] });
+  });
+
+  it('tells a missing first row in three ways', async () => {
+    expect(await db.getItems('SELECT * FROM items')).toEqual([]);
+    expect(await db.getFirstOrDefaultItem('SELECT * FROM items')).toBeNull();
+    await expect(db.getFirstItem('SELECT * FROM items')).rejects.toBe(
+      "There aren't items matching",
+    );
+  });
+
+  it('undoes a failed transaction without the statements that waited for it', async () => {
+    const transaction = db.transaction(async (tx) => {
+      await tx.insertMany('items', ['name'], [['flour'], ['salt']]);
+      await tx.executeSql('INSERT INTO items (name) VALUES (?)', ['salt']);
+    });
+    const outside = db.executeSql('INSERT INTO items (name) VALUES (?)', ['sugar']);
+    await expect(transaction).rejects.toThrow('UNIQUE');
+    await outside;
+    expect(await names()).toEqual(['sugar']);
+  });
+
+  it('undoes a transaction when a statement that nobody waited for fails', async () => {
+    const transaction = db.transaction(async (tx) => {
+      await tx.executeSql("INSERT INTO items (name) VALUES ('flour')");
+      tx.executeSql("INSERT INTO items (name) VALUES ('flour')").catch(() => undefined);
+    });
+    await expect(transaction).rejects.toThrow('UNIQUE');
+    expect(await names()).toEqual([]);
+  });
+
+  it('ends a transaction that waits for itself', async () => {
+    vi.useFakeTimers();
+    try {
+      const transaction = db.transaction(async (tx) => {
+        await tx.executeSql("INSERT INTO items (name) VALUES ('flour')");
+        await db.executeSql("INSERT INTO items (name) VALUES ('salt')");
+        await tx.executeSql("INSERT INTO items (name) VALUES ('sugar')");
+      });
+      const failed = expect(transaction).rejects.toThrow('use only the runner');
+      await vi.advanceTimersByTimeAsync(10_000);
+      await failed;
+    } finally {
+      vi.useRealTimers();
+    }
+    expect(await names()).toEqual(['salt']);
+  });
+
+  it('writes many rows at once or none, filling up short ones', async () => {
+    await db.insertMany('items', ['name', 'flag'], [['flour', true], ['salt']]);
+    const more = [['sugar'], ['flour']];
+    await expect(db.insertMany('items', ['name'], more)).rejects.toThrow('UNIQUE');
+    expect(await db.getItems('SELECT name, flag FROM items')).toEqual([
+      { name: 'flour', flag: 'true' },
+      { name: 'salt', flag: null },
+    ]);
+    await db.insertMany('items', ['name'], more, 'IGNORE');
+    expect(await names()).toEqual(['flour', 'salt', 'sugar']);
+  });
+});

@@ -1,0 +1,34 @@
+const LOCK = 'quorvane-database';
+/** Milliseconds in which the page before a reload has let go of the lock. */
+const PATIENCE = 1000;
+
+let claim: Promise<boolean> | undefined;
+
+/**
+ * Whether this page may hold the database, which only one tab can. Once granted, the page keeps it until it
+ * closes; after a refusal ask again, for the other tab may be closed by then.
+ */
+export function claimDatabase(): Promise<boolean> {
+  claim ??= requestLock().then((granted) => {
+    if (!granted) claim = undefined;
+    return granted;
+  });
+  return claim;
+}
+
+function requestLock(): Promise<boolean> {
+  // A page without a secure context has no locks, and no files that another tab could hold.
+  if (!navigator.locks) return Promise.resolve(true);
+  return new Promise((resolve, reject) => {
+    const untilPageCloses = new Promise<void>(() => undefined);
+    navigator.locks
+      .request(LOCK, { signal: AbortSignal.timeout(PATIENCE) }, () => {
+        resolve(true);
+        return untilPageCloses;
+      })
+      .catch((error: unknown) => {
+        if (error instanceof DOMException && error.name === 'TimeoutError') resolve(false);
+        else reject(error);
+      });
+  });
+}

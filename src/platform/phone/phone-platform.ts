@@ -1,0 +1,51 @@
+import type { Provider } from '@angular/core';
+import { Preferences } from '@capacitor/preferences';
+import { SecureStorage } from '@aparajita/capacitor-secure-storage';
+import {
+  AppLauncher,
+  AppLifecycle,
+  DeviceFacts,
+  DeviceFiles,
+  DeviceScreen,
+  NetworkState,
+  ProtectedStore,
+  SettingsStore,
+  SqliteDevice,
+  SystemBrowser,
+} from '../ports';
+import { PhoneSqlite } from '../sqlite/phone-sqlite';
+import { phoneAppLauncher, phoneBrowser } from './phone-apps';
+import { readPhoneFacts } from './phone-facts';
+import { PhoneFiles } from './phone-files';
+import { PhoneLifecycle } from './phone-lifecycle';
+import { readPhoneNetwork } from './phone-network';
+import { phoneScreen } from './phone-screen';
+import { readPhoneSecrets, readPhoneSettings } from './phone-stores';
+
+export async function phonePlatform(): Promise<Provider[]> {
+  const [stores, facts, network] = await Promise.all([
+    readStores(),
+    readPhoneFacts(),
+    readPhoneNetwork(),
+  ]);
+  const { settings, secrets } = stores;
+  const written = () => Promise.all([settings.written(), secrets.written()]);
+  return [
+    { provide: SettingsStore, useValue: settings },
+    { provide: ProtectedStore, useValue: secrets },
+    { provide: SqliteDevice, useValue: new PhoneSqlite() },
+    { provide: DeviceFiles, useValue: new PhoneFiles() },
+    { provide: NetworkState, useValue: network },
+    { provide: DeviceFacts, useValue: facts },
+    { provide: AppLifecycle, useValue: new PhoneLifecycle(written) },
+    { provide: DeviceScreen, useValue: phoneScreen },
+    { provide: AppLauncher, useValue: phoneAppLauncher },
+    { provide: SystemBrowser, useValue: phoneBrowser },
+  ];
+}
+
+async function readStores() {
+  const settings = await readPhoneSettings(Preferences);
+  const secrets = await readPhoneSecrets(SecureStorage, settings.keys().length === 0);
+  return { settings, secrets };
+}

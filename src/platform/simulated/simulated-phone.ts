@@ -1,0 +1,69 @@
+import type { Provider } from '@angular/core';
+import { version } from '../../../package.json';
+import { browserPlatform } from '../browser/browser-platform';
+import { localeName } from '../locale-name';
+import { AppLauncher, AppLifecycle, DeviceFacts, NetworkState } from '../ports';
+import { SimulatedApp } from './simulated-app';
+import { fetchThrough, SimulatedNetwork } from './simulated-network';
+import { SiblingApps } from './sibling-apps';
+
+/**
+ * A page opened with "?device=android" or "?device=ios" runs on this phone. People and browser tests do to it
+ * what happens to a real one, each ability in its own part: `simulatedPhone.network.goOffline()`.
+ */
+export interface SimulatedPhone {
+  app: SimulatedApp;
+  network: SimulatedNetwork;
+  siblingApps: SiblingApps;
+}
+
+declare global {
+  var simulatedPhone: SimulatedPhone;
+}
+
+const MODELS = {
+  android: {
+    model: 'Pixel 7a',
+    operatingSystem: 'android',
+    osVersion: '14',
+    uuid: 'c1f0a9e27b6d4538',
+  },
+  ios: {
+    model: 'iPhone14,5',
+    operatingSystem: 'ios',
+    osVersion: '17.5.1',
+    uuid: '6E0B2C1D-94A7-4F3E-8D52-71C9A0E6B384',
+  },
+} as const;
+
+/** Keeps its values where the browser keeps them, and has what a browser lacks. */
+export async function simulatedPlatform(platform: 'android' | 'ios'): Promise<Provider[]> {
+  const phone: SimulatedPhone = {
+    app: new SimulatedApp(platform === 'android'),
+    network: SimulatedNetwork.asLeft(),
+    siblingApps: new SiblingApps(),
+  };
+  window.simulatedPhone = phone;
+  // The addresses of screens build on this element, which would drop the query at the first one.
+  document.querySelector('base')?.setAttribute('href', `./${location.search}`);
+  window.fetch = fetchThrough(phone.network, window.fetch.bind(window));
+
+  const { uuid, ...info } = MODELS[platform];
+  const facts: DeviceFacts = {
+    hasDevice: true,
+    platform,
+    uuid,
+    model: info.model,
+    localeName: localeName(navigator.language),
+    preferredLanguage: navigator.language,
+    installedVersion: async () => version,
+    description: async () => ({ ...info, platform, isVirtual: true, uuid }),
+  };
+  return [
+    ...(await browserPlatform()),
+    { provide: DeviceFacts, useValue: facts },
+    { provide: AppLifecycle, useValue: phone.app },
+    { provide: NetworkState, useValue: phone.network },
+    { provide: AppLauncher, useValue: phone.siblingApps },
+  ];
+}

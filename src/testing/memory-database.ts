@@ -1,0 +1,30 @@
+import type { Provider } from '@angular/core';
+
+import { type OpenedDatabase, SqliteDevice } from '../platform/ports';
+import { loadSqlite } from '../platform/sqlite/load-sqlite';
+import { runForEach, runStatement } from '../platform/sqlite/wasm-statements';
+
+const sqlite = loadSqlite();
+
+/** Provides an empty, real SQLite database in memory, one for each call. */
+export function memoryDatabase(): Provider {
+  return { provide: SqliteDevice, useValue: new MemoryDatabase() };
+}
+
+class MemoryDatabase implements SqliteDevice {
+  async open(): Promise<OpenedDatabase> {
+    const { oo1 } = await sqlite;
+    const db = new oo1.DB(':memory:');
+    return {
+      connection: {
+        run: async (sql, values) => runStatement(db, sql, values),
+        runMany: async (sql, rows) => runForEach(db, sql, rows),
+        close: async () => db.close(),
+      },
+    };
+  }
+
+  async export(): Promise<Uint8Array> {
+    throw new Error('A database in memory has no file');
+  }
+}
