@@ -1,4 +1,5 @@
 import type { Provider } from '@angular/core';
+import type { Database } from '@sqlite.org/sqlite-wasm';
 
 import { type OpenedDatabase, SqliteDevice } from '../platform/ports';
 import { loadSqlite } from '../platform/sqlite/load-sqlite';
@@ -12,9 +13,11 @@ export function memoryDatabase(): Provider {
 }
 
 class MemoryDatabase implements SqliteDevice {
+  private db: Database | undefined;
+
   async open(): Promise<OpenedDatabase> {
     const { oo1 } = await sqlite;
-    const db = new oo1.DB(':memory:');
+    const db = (this.db = new oo1.DB(':memory:'));
     return {
       connection: {
         run: async (sql, values) => runStatement(db, sql, values),
@@ -25,6 +28,6 @@ class MemoryDatabase implements SqliteDevice {
   }
 
   async export(): Promise<Uint8Array> {
-    throw new Error('A database in memory has no file');
+    return (await sqlite).capi.sqlite3_js_db_export(this.db!);
   }
 }

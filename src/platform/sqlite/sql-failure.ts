@@ -17,5 +17,5 @@ export function meansDamage(code: number): boolean {
 }
 
 export function damagedName(fileName: string): string {
-  return `damaged-${new Date().toISOString().replaceAll(':', '-')}-${fileName}`;
+  return `damaged-${new Date().toISOString().replace(/\D/g, '')}-${fileName}`;
 }

@@ -97,9 +97,11 @@ async function putAside(pool: SAHPoolUtil, fileName: string): Promise<string> {
     if (!pool.getFileNames().includes(path)) continue;
     const handle = await folder.getFileHandle(keptAs + ending, { create: true });
     const copy = await handle.createSyncAccessHandle();
-    copy.write(pool.exportFile(path));
+    const content = pool.exportFile(path);
+    const written = copy.write(content);
     copy.flush();
     copy.close();
+    if (written < content.length) throw new Error('There is no room to set the damaged file aside');
     pool.unlink(path);
   }
   return keptAs;

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { memoryDatabase } from '../../../testing/memory-database';
-import { SqliteService } from './sqlite.service';
+import { queries, SqliteService } from './sqlite.service';
 
 describe('the database', () => {
   let db: SqliteService;
@@ -84,5 +84,26 @@ describe('the database', () => {
     ]);
     await db.insertMany('items', ['name'], more, 'IGNORE');
     expect(await names()).toEqual(['flour', 'salt', 'sugar']);
+  });
+
+  it('gives out its file', async () => {
+    const file = await db.exportFile();
+    expect(new TextDecoder().decode(file.slice(0, 15))).toBe('SQLite format 3');
+  });
+
+  it('runs the preload statements all or none', async () => {
+    const complaint = vi.spyOn(console, 'error').mockReturnValue();
+    expect(await db.preloadDataBase(false)).toBe('OK');
+    queries.push("INSERT INTO items (name) VALUES ('flour')", 'INSERT INTO nowhere VALUES (1)');
+    try {
+      await expect(db.preloadDataBase(false)).rejects.toThrow('nowhere');
+      expect(complaint).toHaveBeenCalledWith(
+        expect.stringMatching(/^Error: Code:1 Message:.*nowhere/),
+      );
+    } finally {
+      queries.length = 0;
+      complaint.mockRestore();
+    }
+    expect(await names()).toEqual([]);
   });
 });

@@ -22,8 +22,8 @@ export class SqliteService extends SqlRunner {
     return this.inTurn((connection) => connection.run(sql, values?.map(stored)));
   }
 
-  override insertMany(...rows: Parameters<SqlRunner['insertMany']>): Promise<void> {
-    return this.transaction((tx) => tx.insertMany(...rows));
+  override insertMany(...insert: Parameters<SqlRunner['insertMany']>): Promise<void> {
+    return this.transaction((tx) => tx.insertMany(...insert));
   }
 
   /**
@@ -34,6 +34,11 @@ export class SqliteService extends SqlRunner {
    */
   transaction<T>(work: (tx: SqlRunner) => Promise<T>): Promise<T> {
     return this.inTurn((connection) => runTransaction(connection, work));
+  }
+
+  /** The database file as it lies on the device, never from within a transaction. */
+  exportFile(): Promise<Uint8Array> {
+    return this.inTurn(() => this.device.export(DATABASE_FILE));
   }
 
   async preloadDataBase(enableLog: boolean): Promise<string> {
@@ -77,7 +82,7 @@ export class SqliteService extends SqlRunner {
     const { Dialogs } = await import('../dialogs/dialogs');
     await this.injector.get(Dialogs).alert({
       title: 'Local Data',
-      text: `The data kept on this device could not be read. It was put aside as "${keptAs}", and the app goes on with none.`,
+      text: `The data kept on this device could not be read. It was set aside as "${keptAs}", and the app starts without it.`,
     });
   }
 }

@@ -45,8 +45,8 @@ class Transaction extends SqlRunner {
     return this.issue(() => this.connection.run(sql, values?.map(stored)));
   }
 
-  override insertMany(...rows: Parameters<SqlRunner['insertMany']>): Promise<void> {
-    return this.issue(() => insertRows(this.connection, ...rows));
+  override insertMany(...insert: Parameters<SqlRunner['insertMany']>): Promise<void> {
+    return this.issue(() => insertRows(this.connection, ...insert));
   }
 
   /** Settles when every statement has; rejects when one failed, whether or not `work` noticed. */

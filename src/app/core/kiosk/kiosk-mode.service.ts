@@ -62,11 +62,13 @@ export class KioskModeService {
     return this.sqlite.executeSql('DELETE FROM kiosk_mode');
   }
 
-  /** Both flags take their default, off. */
+  /** A row with both flags off. */
   addKioskModePassword(password: string): Promise<unknown> {
-    return this.sqlite.executeSql('INSERT INTO kiosk_mode (kioskModePassword) VALUES (?)', [
-      protectedForm(password),
-    ]);
+    return this.addKioskMode({
+      kioskMode: false,
+      showClockScreen: false,
+      kioskModePassword: password,
+    });
   }
 
   dropKioskModeTable(tableName: string): Promise<unknown> {
@@ -85,7 +87,7 @@ function protectedForm(password: string): string {
   return password && makeCheckValue(password);
 }
 
-/** Flags are stored as the texts "true" and "false", a default one as 0. */
+/** Flags are stored as the texts "true" and "false". */
 function storedFlag(value: unknown): boolean {
   try {
     return Number(JSON.parse(String(value))) === 1;
