@@ -1,0 +1,34 @@
+import { inject, Injectable } from '@angular/core';
+import { DeviceFacts } from '../../../platform/ports';
+import { Dialogs } from '../dialogs/dialogs';
+import { ImageIonicUtility } from './image-ionic-utility';
+import { ZunDownloadService } from './zun-download.service';
+
+/** A photo of the document store, as lists of documents give it. */
+export interface StoredPhoto {
+  id: string | number;
+  documentName: string;
+}
+
+/** Fetches a stored photo for the photo view, behind the loading overlay. */
+@Injectable({ providedIn: 'root' })
+export class StoredPhotos {
+  private readonly facts = inject(DeviceFacts);
+  private readonly dialogs = inject(Dialogs);
+  private readonly downloads = inject(ZunDownloadService);
+  private readonly images = inject(ImageIonicUtility);
+
+  /** The photo with the address of its picture; null without a device and when it cannot be fetched. */
+  async open<P extends StoredPhoto>(photo: P): Promise<(P & { imgUrl: string }) | null> {
+    if (!this.facts.hasDevice) return null;
+    const hideLoading = this.dialogs.showLoading();
+    try {
+      const file = await this.downloads.getDocument(photo.id, photo.documentName);
+      return { ...photo, imgUrl: await this.images.getImageSrc(file) };
+    } catch {
+      return null;
+    } finally {
+      hideLoading();
+    }
+  }
+}

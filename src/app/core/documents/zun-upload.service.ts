@@ -1,0 +1,49 @@
+import { inject, Injectable } from '@angular/core';
+import { DeviceFiles } from '../../../platform/ports';
+import { DocumentTransfer } from './document-transfer';
+
+type Id = string | number;
+
+export interface UploadParameters {
+  /** The picture's file on the device. */
+  file: string;
+  /** The outlet that the document is stored under. */
+  companyId: Id | null | undefined;
+  /** The kind of object that it belongs to, the object, and the kind of document. */
+  typeId: Id;
+  objectId: Id | null | undefined;
+  subTypeId?: Id | null;
+}
+
+/** Puts photos that the camera saved on the device into the service's document store. */
+@Injectable({ providedIn: 'root' })
+export class ZunUploadService {
+  private readonly files = inject(DeviceFiles);
+  private readonly transfer = inject(DocumentTransfer);
+
+  /** Rejects with a text when a parameter is missing, else with the transfer's failure. */
+  async uploadImage(parameters: UploadParameters): Promise<void> {
+    const missing = missingParameter(parameters);
+    if (missing) throw missing;
+    const { file, companyId, typeId, objectId, subTypeId } = parameters;
+
+    const path = [companyId, typeId, objectId, subTypeId]
+      .filter((part) => part !== null && part !== undefined)
+      .map((part) => encodeURIComponent(part!));
+    const picture = new File([await this.files.read(file)], file.split('/').at(-1)!, {
+      type: 'image/jpeg',
+    });
+    const body = new FormData();
+    body.set('file', picture);
+    await this.transfer.send(`documents/upload/${path.join('/')}`, { method: 'POST', body });
+  }
+}
+
+function missingParameter(parameters: UploadParameters | null | undefined): string | null {
+  if (!parameters?.file) return 'Not all parameters are defined!';
+  const { companyId, typeId, objectId } = parameters;
+  if (companyId === null || companyId === undefined) return 'CompanyId is not defined!';
+  if (typeId === null || typeId === undefined) return 'TypeId is not defined!';
+  if (objectId === null || objectId === undefined) return 'ObjectId is not defined!';
+  return null;
+}
