@@ -1,0 +1,115 @@
+import { TestBed } from '@angular/core/testing';
+import { StateService } from '@uirouter/core';
+import { fakePlatform } from '../../../testing/fake-platform';
+import { FakeServer, settled } from '../../../testing/fake-server';
+import { memoryDatabase } from '../../../testing/memory-database';
+import { SettingsStore } from '../../../platform/ports';
+import { Dialogs, type PopupOptions } from '../dialogs/dialogs';
+import { EventBus } from '../events/event-bus';
+import { KioskMode } from '../kiosk/kiosk-mode';
+import { KioskModeService } from '../kiosk/kiosk-mode.service';
+import { provideNavigation } from '../navigation/navigation';
+import { ResumePolicy } from './resume-policy';
+import { StartUp } from './start-up';
+
+const signedIn = {
+  settings: { version: '3.8.0', currentCompanyId: '7', currentCorporateId: '1' },
+  secrets: { accessToken: 'the-token' },
+};
+
+describe('the start', () => {
+  let server: FakeServer;
+  let popups: PopupOptions[];
+
+  beforeEach(() => {
+    location.hash = '';
+    server = new FakeServer();
+    popups = [];
+  });
+
+  function prepare(stored: Parameters<typeof fakePlatform>[0] = {}): void {
+    TestBed.configureTestingModule({
+      providers: [
+        server.provider,
+        ...fakePlatform(stored),
+        memoryDatabase(),
+        provideNavigation([
+          { name: 'signin', url: '/login' },
+          { name: 'tab', url: '/tab', abstract: true },
+          { name: 'tab.home', url: '/home', root: true },
+        ]),
+        {
+          provide: Dialogs,
+          useValue: { open: (popup: PopupOptions) => void popups.push(popup) },
+        },
+      ],
+    });
+  }
+
+  async function start(): Promise<void> {
+    TestBed.inject(StartUp).run();
+    for (let i = 0; i < 20; i++) await settled();
+  }
+
+  it('sends every early request with the headers of its moment', async () => {
+    prepare({ ...signedIn, facts: { hasDevice: true, platform: 'android', uuid: 'tablet-1' } });
+    await start();
+    expect(server.calls).toEqual(
+      expect.arrayContaining([
+        'GET cash/companyCurrency/7',
+        'GET language-service/corporate/words-key-map/1',
+        'GET permission/personNavigation',
+        'GET version/checkAppVersion/ANDROID/3.9.0',
+      ]),
+    );
+    // The navigation's load and the start share one vocabulary.
+    expect(server.calls.filter((call) => call.includes('words-key-map'))).toHaveLength(1);
+    for (const { headers } of server.requests) {
+      expect(headers).toMatchObject({
+        'velmic-login-token': 'the-token',
+        'velmic-app-version': 'RAVoz-3.9.0',
+        'velmic-app-device-uuid': 'tablet-1',
+        'App-Version': '3.8.0',
+      });
+    }
+    expect(TestBed.inject(SettingsStore).get('version')).toBe('3.9.0');
+  });
+
+  it('asks for nobody’s data on a first launch, and opens sign-in', async () => {
+    prepare();
+    await start();
+    expect(server.calls).toEqual(['GET version/checkAppVersion/IOS/3.9.0']);
+    expect(server.requests[0].headers).not.toHaveProperty('velmic-login-token');
+    expect(server.requests[0].headers).not.toHaveProperty('App-Version');
+    expect(server.requests[0].headers['velmic-app-device-uuid']).toBe('browser');
+    expect(TestBed.inject(StateService).current.name).toBe('signin');
+    expect(await TestBed.inject(KioskModeService).checkIfKisokModeTableExist()).toHaveLength(1);
+  });
+
+  it('blocks an app that the server no longer works with', async () => {
+    server.on('GET version/checkAppVersion/IOS/3.9.0', { needUpdate: true, message: 'Update!' });
+    prepare();
+    await start();
+    expect(popups).toEqual([{ title: 'Out of date', markup: 'Update!', buttons: [] }]);
+  });
+
+  it.each([
+    { token: false, km: true, clock: true, suspended: false, opens: 'signin' },
+    { token: true, km: true, clock: true, suspended: false, opens: 'tab.home' },
+    { token: true, km: true, clock: true, suspended: true, opens: null },
+    { token: true, km: true, clock: false, suspended: false, opens: null },
+    { token: true, km: false, clock: true, suspended: false, opens: null },
+  ])('resumes %j', ({ token, km, clock, suspended, opens }) => {
+    prepare(token ? signedIn : {});
+    const go = vi.spyOn(TestBed.inject(StateService), 'go').mockReturnValue(null as never);
+    const heard = vi.fn();
+    TestBed.inject(EventBus).on('app-resume-event', heard);
+    TestBed.inject(KioskMode).km.set(km);
+    TestBed.inject(KioskMode).showClockScreen.set(clock);
+    const resume = TestBed.inject(ResumePolicy);
+    resume.suspended = suspended;
+    resume.resumed();
+    expect(heard).toHaveBeenCalledWith('resume');
+    expect(go.mock.calls).toEqual(opens ? [[opens]] : []);
+  });
+});
