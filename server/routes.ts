@@ -5,6 +5,7 @@ import { messageRoutes } from './routes/messages';
 import { outletRoutes } from './routes/outlets';
 import { permissionRoutes } from './routes/permissions';
 import { pinRoutes } from './routes/pins';
+import { printerRoutes } from './routes/printers';
 import { serverRoutes } from './routes/server';
 import { settingRoutes } from './routes/settings';
 import { signInRoutes } from './routes/sign-in';
@@ -32,6 +33,7 @@ export const domains: ((service: Service) => void)[] = [
   outletRoutes,
   permissionRoutes,
   pinRoutes,
+  printerRoutes,
   serverRoutes,
   settingRoutes,
   signInRoutes,

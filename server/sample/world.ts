@@ -5,6 +5,7 @@ import { sampleCorporates, sampleOutlets, type Corporate, type OutletRecord } fr
 import type { DeviceRecord } from './devices';
 import { sampleMessages } from './messages';
 import { samplePeople, type Person } from './people';
+import { samplePrinters } from './printers';
 import { sampleSettings } from './settings';
 
 /**
@@ -23,6 +24,7 @@ export class World {
   readonly banners = sampleBanners();
   readonly messages = sampleMessages(this.people, this.now);
   readonly devices: DeviceRecord[] = [];
+  readonly printers = samplePrinters();
   readonly sessions = new Sessions();
 
   /** `place` is added to the corporates' names where an address other than "/rest/" serves them. */

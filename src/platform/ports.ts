@@ -121,3 +121,6 @@ export abstract class AppLauncher {
 export abstract class SystemBrowser {
   abstract open(url: string): void;
 }
+
+export { BluetoothLe, type BluetoothDevice, type BluetoothService } from './bluetooth';
+export { TcpSockets, type TcpSocket, type TcpSocketEvents } from './tcp-sockets';

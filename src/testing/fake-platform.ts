@@ -3,6 +3,7 @@ import { DEPLOYMENT, type DeploymentSettings } from '../app/core/startup/deploym
 import {
   AppLauncher,
   AppLifecycle,
+  BluetoothLe,
   DeviceFacts,
   DeviceFiles,
   DeviceScreen,
@@ -10,7 +11,9 @@ import {
   ProtectedStore,
   SettingsStore,
   SystemBrowser,
+  TcpSockets,
 } from '../platform/ports';
+import { noBluetooth, noTcpSockets } from '../platform/browser/no-radios';
 import { SiblingApps } from '../platform/simulated/sibling-apps';
 import { SimulatedApp } from '../platform/simulated/simulated-app';
 import { SimulatedNetwork } from '../platform/simulated/simulated-network';
@@ -136,6 +139,8 @@ export function fakePlatform(
     { provide: DeviceScreen, useValue: fakeScreen },
     { provide: AppLauncher, useValue: new SiblingApps() },
     { provide: SystemBrowser, useValue: { open: () => undefined } satisfies SystemBrowser },
+    { provide: BluetoothLe, useValue: noBluetooth },
+    { provide: TcpSockets, useValue: noTcpSockets },
     { provide: DEPLOYMENT, useValue: testDeployment },
   ];
 }

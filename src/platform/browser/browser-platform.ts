@@ -4,6 +4,7 @@ import { outsideAddress } from '../outside-address';
 import {
   AppLauncher,
   AppLifecycle,
+  BluetoothLe,
   DeviceFacts,
   DeviceFiles,
   DeviceScreen,
@@ -12,11 +13,13 @@ import {
   SettingsStore,
   SqliteDevice,
   SystemBrowser,
+  TcpSockets,
 } from '../ports';
 import { claimSqlite } from '../sqlite/browser-sqlite';
 import { BrowserFiles } from './browser-files';
 import { openEncryptedStore } from './encrypted-store';
 import { LocalStorageSettings } from './local-storage-settings';
+import { noBluetooth, noTcpSockets } from './no-radios';
 import { openPageDatabase } from './page-database';
 import { pageLifecycle } from './page-lifecycle';
 import { pageNetwork } from './page-network';
@@ -35,6 +38,8 @@ export async function browserPlatform(): Promise<Provider[]> {
     { provide: DeviceScreen, useValue: noDeviceScreen },
     { provide: AppLauncher, useValue: noOtherApps },
     { provide: SystemBrowser, useValue: browserTabs },
+    { provide: BluetoothLe, useValue: noBluetooth },
+    { provide: TcpSockets, useValue: noTcpSockets },
   ];
 }
 

@@ -4,6 +4,7 @@ import { SecureStorage } from '@aparajita/capacitor-secure-storage';
 import {
   AppLauncher,
   AppLifecycle,
+  BluetoothLe,
   DeviceFacts,
   DeviceFiles,
   DeviceScreen,
@@ -12,15 +13,18 @@ import {
   SettingsStore,
   SqliteDevice,
   SystemBrowser,
+  TcpSockets,
 } from '../ports';
 import { PhoneSqlite } from '../sqlite/phone-sqlite';
 import { phoneAppLauncher, phoneBrowser } from './phone-apps';
+import { PhoneBluetooth } from './phone-bluetooth';
 import { readPhoneFacts } from './phone-facts';
 import { PhoneFiles } from './phone-files';
 import { PhoneLifecycle } from './phone-lifecycle';
 import { readPhoneNetwork } from './phone-network';
 import { phoneScreen } from './phone-screen';
 import { readPhoneSecrets, readPhoneSettings } from './phone-stores';
+import { PhoneTcpSockets } from './phone-tcp-sockets';
 
 export async function phonePlatform(): Promise<Provider[]> {
   const [stores, facts, network] = await Promise.all([
@@ -41,6 +45,8 @@ export async function phonePlatform(): Promise<Provider[]> {
     { provide: DeviceScreen, useValue: phoneScreen },
     { provide: AppLauncher, useValue: phoneAppLauncher },
     { provide: SystemBrowser, useValue: phoneBrowser },
+    { provide: BluetoothLe, useValue: new PhoneBluetooth() },
+    { provide: TcpSockets, useValue: new PhoneTcpSockets() },
   ];
 }
 

@@ -2,9 +2,19 @@ import type { Provider } from '@angular/core';
 import { version } from '../../../package.json';
 import { browserPlatform } from '../browser/browser-platform';
 import { localeName } from '../locale-name';
-import { AppLauncher, AppLifecycle, DeviceFacts, NetworkState } from '../ports';
+import {
+  AppLauncher,
+  AppLifecycle,
+  BluetoothLe,
+  DeviceFacts,
+  NetworkState,
+  TcpSockets,
+} from '../ports';
+import { labelPrintersNearby } from './printers-nearby';
 import { SimulatedApp } from './simulated-app';
+import { SimulatedBluetooth } from './simulated-bluetooth';
 import { fetchThrough, SimulatedNetwork } from './simulated-network';
+import { SimulatedTcpSockets } from './simulated-tcp-sockets';
 import { SiblingApps } from './sibling-apps';
 
 /**
@@ -15,6 +25,8 @@ export interface SimulatedPhone {
   app: SimulatedApp;
   network: SimulatedNetwork;
   siblingApps: SiblingApps;
+  bluetooth: SimulatedBluetooth;
+  labelPrinters: ReturnType<typeof labelPrintersNearby>;
 }
 
 declare global {
@@ -42,7 +54,11 @@ export async function simulatedPlatform(platform: 'android' | 'ios'): Promise<Pr
     app: new SimulatedApp(platform === 'android'),
     network: SimulatedNetwork.asLeft(),
     siblingApps: new SiblingApps(),
+    bluetooth: new SimulatedBluetooth(),
+    labelPrinters: labelPrintersNearby(platform),
   };
+  const printers = Object.values(phone.labelPrinters);
+  phone.bluetooth.add(...printers);
   window.simulatedPhone = phone;
   // The addresses of screens build on this element, which would drop the query at the first one.
   document.querySelector('base')?.setAttribute('href', `./${location.search}`);
@@ -65,5 +81,7 @@ export async function simulatedPlatform(platform: 'android' | 'ios'): Promise<Pr
     { provide: AppLifecycle, useValue: phone.app },
     { provide: NetworkState, useValue: phone.network },
     { provide: AppLauncher, useValue: phone.siblingApps },
+    { provide: BluetoothLe, useValue: phone.bluetooth },
+    { provide: TcpSockets, useValue: new SimulatedTcpSockets(printers, phone.network) },
   ];
 }

@@ -1,0 +1,44 @@
+import type { LabelPrinter } from '../../src/common/printing/label-printer';
+import { printersNearby } from '../../src/platform/simulated/printers-nearby';
+import { HARBOUR } from './corporates';
+
+export interface PrinterRecord extends LabelPrinter {
+  id: number;
+  companyId: string;
+}
+
+/** Each printer once for every platform, as its identifier there differs. */
+export function samplePrinters(): PrinterRecord[] {
+  const printers = [
+    { companyId: HARBOUR.quayside, name: 'Pass', ...printersNearby.pass },
+    { companyId: HARBOUR.quayside, name: 'Pastry', ...printersNearby.pastry },
+    // Its outlet is too far away for the simulated phone.
+    {
+      companyId: HARBOUR.bakery,
+      name: 'Cold room',
+      ids: { android: 'AC:3F:A4:60:07:5D', ios: '0F3A6B92-C5D1-47E8-8E24-9A1B53D6075D' },
+      serialNumber: 'D4J211300415',
+      model: 'ZD421',
+      address: '0.0.0.0',
+      network: '',
+    },
+  ];
+  return printers.flatMap(({ companyId, name, ids, ...printer }, place) =>
+    (['android', 'ios'] as const).map((platform, second) => ({
+      id: 301 + 2 * place + second,
+      companyId,
+      name,
+      printerType: 'Zebra',
+      identifier: ids[platform],
+      printerAddress: printer.address,
+      serialNumber: printer.serialNumber,
+      printerModel: printer.model,
+      printerFirmware: 'V84.20.21Z',
+      osConfiguration: platform,
+      ssid: printer.network,
+      labelStock: { id: 1 },
+      leftOffset: 120,
+      topOffSet: 40,
+    })),
+  );
+}
