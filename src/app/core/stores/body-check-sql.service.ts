@@ -1,0 +1,76 @@
+import { inject, Injectable } from '@angular/core';
+import type { SqlResult } from '../../../platform/ports';
+import { Clock } from '../clock/clock';
+import { SqliteService } from '../database/sqlite.service';
+import { ifExists } from './catalogue';
+import type { Id } from './local-ids';
+import { flag, numeric, type RecordOf, type RowOf, StoredTable, text } from './rows';
+
+const bodyChecks = new StoredTable('body_checks', {
+  localId: numeric(),
+  serverId: text(), // empty until the server has the check
+  employeeId: text(),
+  employeeName: text(),
+  limitId: text(),
+  companyId: text(),
+  actionId: text(),
+  actionDescription: text(),
+  temperature: numeric(),
+  note: text(),
+  created: numeric(),
+  compliant: flag(),
+});
+export type BodyCheck = RowOf<typeof bodyChecks>;
+export type BodyCheckRecord = Omit<RecordOf<typeof bodyChecks>, 'localId'>;
+
+/** The body temperatures taken of staff and customers (employee -1). */
+@Injectable({ providedIn: 'root' })
+export class BodyCheckSQLService {
+  private readonly sqlite = inject(SqliteService);
+  private readonly clock = inject(Clock);
+
+  createTable(): Promise<SqlResult> {
+    return bodyChecks.create(this.sqlite);
+  }
+
+  tableExists(): Promise<{ if_exists: number }[]> {
+    return ifExists(this.sqlite, 'table', 'body_checks');
+  }
+
+  /** The local id is the time: the next free millisecond, so that an upload marks this check alone. */
+  addBodyCheck(check: BodyCheckRecord): Promise<SqlResult> {
+    const now = this.clock.now();
+    return this.sqlite.transaction(async (tx) => {
+      const localId = await bodyChecks.freeId(tx, 'localId', (attempt) => String(now + attempt));
+      return bodyChecks.insert(tx, { ...check, localId, serverId: check.serverId ?? '' });
+    });
+  }
+
+  /** Newest first. */
+  getAllBodyChecks(companyId: Id): Promise<BodyCheck[]> {
+    return this.sqlite.getItems(
+      'SELECT * FROM body_checks WHERE companyId = ? ORDER BY created DESC, rowid DESC',
+      [companyId],
+    );
+  }
+
+  /** Of every outlet, newest first. */
+  getBodyChecks(employeeId: Id): Promise<BodyCheck[]> {
+    return this.sqlite.getItems(
+      'SELECT * FROM body_checks WHERE employeeId = ? ORDER BY created DESC, rowid DESC',
+      [employeeId],
+    );
+  }
+
+  updateBodyCheckServerId(localId: Id, serverId: Id): Promise<SqlResult> {
+    return bodyChecks.update(this.sqlite, { serverId }, { localId });
+  }
+
+  /** Removes the outlet's checks taken before an instant, save those that the server does not have yet. */
+  removeOldBodyChecks(companyId: Id, instant: number): Promise<SqlResult> {
+    return this.sqlite.executeSql(
+      "DELETE FROM body_checks WHERE companyId = ? AND created < ? AND serverId <> ''",
+      [companyId, instant],
+    );
+  }
+}
