@@ -1,20 +1,186 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
+import { CompanyService } from '../../../common/company/company.service';
+import { DefaultHeaders } from '../../../common/http/default-headers';
+import { RequestFailure, ServerHttp } from '../../../common/http/server-http';
+import type { Outlet } from '../../../common/outlet';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import { LatestRun } from '../async/latest-run';
+import { CurrencyLoadService } from '../currency/currency-load.service';
+import { Dialogs } from '../dialogs/dialogs';
+import { LoginTokenService } from '../server/login-token.service';
+import { ServerService } from '../server/server.service';
+import { type UserContext, UserContextService } from '../server/user-context.service';
+import { makeCheckValue } from './check-value';
+import { QuickLinkRecord, QuickLinkRecords } from './quick-link-record';
 import type { UserInfo } from './user-info';
+import { displayNameOf, isWorkplace, outletsOf, type UserRecord } from './user-record';
 
 /** Rejection of `login` when the server's refusal is already on screen. */
 export const NO_MESSAGE = 'NO_MESSAGE';
 
+const TOKEN_HEADER = 'velmic-login-token';
+
+const SIGNED_IN_KEYS = [
+  'accessToken',
+  'PIN',
+  'currentCompanyId',
+  'currentCorporateId',
+  'currentPersonId',
+  'userInfo',
+];
+
+interface LoginAnswer {
+  success?: boolean;
+  message?: string | null;
+  loginToken: string;
+}
+
+/** Signs a person in and out on this device. */
 @Injectable({ providedIn: 'root' })
 export class AuthenticationSvc {
-  login(_userName: string, _password: string, _personId: string): Promise<UserInfo> {
-    throw new Error('to be built');
+  private readonly storage = inject(LocalStorageService);
+  private readonly headers = inject(DefaultHeaders);
+  private readonly http = inject(ServerHttp);
+  private readonly server = inject(ServerService);
+  private readonly loginTokens = inject(LoginTokenService);
+  private readonly userContext = inject(UserContextService);
+  private readonly companies = inject(CompanyService);
+  private readonly currency = inject(CurrencyLoadService);
+  private readonly quickLinks = inject(QuickLinkRecords);
+  private readonly dialogs = inject(Dialogs);
+  private readonly currencyLoads = new LatestRun();
+  private userInfo: UserInfo | null = this.storage.get('userInfo')
+    ? this.storage.getObject<UserInfo>('userInfo')
+    : null;
+
+  async login(userName: string, password: string, personId: string): Promise<UserInfo> {
+    this.loginTokens.cancelRequests();
+    this.storage.set('userName', userName);
+    this.storage.set('currentPersonId', personId);
+    this.userInfo = { userId: personId, accessToken: '', userRoles: 0, allowedCompanies: [] };
+
+    const { loginToken, message } = await this.covered(() => this.askForToken(personId, password));
+    // The loading overlay would lie above the message.
+    if (message) await this.dialogs.alert({ text: message });
+    return this.covered(() => this.enter(personId, loginToken));
   }
 
   logout(): void {
-    throw new Error('to be built');
+    this.loginTokens.cancelRequests();
+    for (const key of SIGNED_IN_KEYS) this.storage.remove(key);
   }
 
   getUserInfo(): UserInfo | null {
-    throw new Error('to be built');
+    return this.userInfo;
+  }
+
+  private async askForToken(personId: string, password: string): Promise<LoginAnswer> {
+    const reply = await this.http.post<LoginAnswer | null>(
+      `${this.server.getServerURL()}security/userAccount/login`,
+      { userId: personId, loginIP: '', password },
+    );
+    const answer = reply.data;
+    if (answer?.success === true) return answer;
+    if (!answer?.message) throw new RequestFailure(reply.status, reply.statusText, answer);
+    void this.dialogs.alert({ title: 'Error Logging In', text: answer.message });
+    throw NO_MESSAGE;
+  }
+
+  private async enter(personId: string, accessToken: string): Promise<UserInfo> {
+    this.headers.set(TOKEN_HEADER, accessToken);
+    this.storage.set('accessToken', accessToken);
+    try {
+      const [quickLinks, user, context] = await Promise.all([
+        this.readQuickLinks(personId),
+        this.readUser(personId),
+        this.readContext(),
+      ]);
+      this.quickLinks.current.set(quickLinks);
+      this.keepUser(user);
+      this.keepContext(context);
+      this.userInfo = {
+        userId: personId,
+        accessToken,
+        userRoles: user.userRoles?.length ?? 0,
+        corporateId: context.corporateId,
+        ...(await this.readOutlets(personId, user)),
+      };
+    } catch (failure) {
+      this.leaveNobodySignedIn();
+      throw failure;
+    }
+    this.storage.set('userInfo', this.userInfo);
+    return this.userInfo;
+  }
+
+  private leaveNobodySignedIn(): void {
+    this.logout();
+    this.headers.set(TOKEN_HEADER, null);
+    this.userInfo = null;
+  }
+
+  /** Null when they cannot be read: home then reads them itself. */
+  private async readQuickLinks(personId: string): Promise<QuickLinkRecord | null> {
+    try {
+      const url = `${this.server.getServerURL()}permission/personNavigation`;
+      const { data } = await this.http.get<{ quickLinks?: unknown } | null>(url);
+      return new QuickLinkRecord(personId, data?.quickLinks);
+    } catch {
+      return null;
+    }
+  }
+
+  private async readUser(personId: string): Promise<UserRecord> {
+    const url = `${this.server.getServerURL()}security/user/${encodeURIComponent(personId)}`;
+    return (await this.http.get<UserRecord | null>(url)).data ?? {};
+  }
+
+  private async readContext(): Promise<UserContext> {
+    const context = await this.userContext.contextPromise();
+    if (!context?.corporateId) throw new Error('The account belongs to no corporate');
+    return context;
+  }
+
+  private async readOutlets(
+    personId: string,
+    user: UserRecord,
+  ): Promise<Pick<UserInfo, 'allowedCompanies' | 'allAllowedCompanies'>> {
+    const all = await this.companies.getAllAllowedCompanies(personId).catch((): Outlet[] => []);
+    if (!Array.isArray(all) || !all.length) return { allowedCompanies: outletsOf(user) };
+    const allAllowedCompanies = all.map((outlet) => ({ ...outlet, companyName: outlet.name }));
+    return { allAllowedCompanies, allowedCompanies: allAllowedCompanies.filter(isWorkplace) };
+  }
+
+  private keepUser(user: UserRecord): void {
+    this.storage.set('displayUserName', displayNameOf(user));
+    if (user.pin !== null && user.pin !== undefined) {
+      this.storage.set('PIN', makeCheckValue(String(user.pin)));
+    }
+  }
+
+  private keepContext({ companyId, corporateId }: UserContext): void {
+    this.storage.set('currentCompanyId', companyId);
+    this.storage.set('currentUserCompanyId', companyId);
+    this.storage.set('currentCorporateId', corporateId);
+    void this.showCurrencyOf(companyId);
+  }
+
+  private async showCurrencyOf(outletId: string): Promise<void> {
+    const isLatest = this.currencyLoads.start();
+    try {
+      const { symbol } = await this.currency.getCurrency(outletId);
+      if (isLatest()) this.currency.symbol.set(symbol);
+    } catch {
+      // Amounts keep the symbol that they have.
+    }
+  }
+
+  private async covered<T>(work: () => Promise<T>): Promise<T> {
+    const uncover = this.dialogs.showLoading();
+    try {
+      return await work();
+    } finally {
+      uncover();
+    }
   }
 }

@@ -1,0 +1,112 @@
+import { TestBed } from '@angular/core/testing';
+import { StateService } from '@uirouter/core';
+import { fakePlatform } from '../../../testing/fake-platform';
+import { PushNotificationsService } from '../../core/device/push-notifications.service';
+import { RemoteDeviceService } from '../../core/device/remote-device.service';
+import { KioskMode } from '../../core/kiosk/kiosk-mode';
+import { KioskModeService } from '../../core/kiosk/kiosk-mode.service';
+import { CompanySettings } from '../../core/server/company-settings.service';
+import { AfterSignIn } from './after-sign-in';
+
+interface Device {
+  pin?: boolean;
+  /** Rows of the kiosk table; none given when the table is missing. */
+  kioskRows?: { kioskMode: boolean; showClockScreen: boolean }[];
+  /** What the outlet's setting answers; an error when the read fails. */
+  locksByDefault?: unknown;
+  message?: boolean;
+}
+
+const on = { kioskMode: true, showClockScreen: true };
+const off = { kioskMode: false, showClockScreen: false };
+const waiting = { velmicMessageId: '9' };
+
+async function signInOn(device: Device) {
+  const { pin = true, kioskRows, locksByDefault, message = false } = device;
+  const steps: string[] = [];
+  const step = (name: string) => async () => void steps.push(name);
+  TestBed.configureTestingModule({
+    providers: [
+      AfterSignIn,
+      ...fakePlatform({
+        settings: { currentCompanyId: '12' },
+        secrets: pin ? { PIN: 'check value' } : {},
+      }),
+      { provide: StateService, useValue: { go: (name: string) => step(`open ${name}`)() } },
+      { provide: KioskMode, useValue: { isKioskMode: (km: unknown) => km === true } },
+      {
+        provide: KioskModeService,
+        useValue: {
+          checkIfKisokModeTableExist: async () => (kioskRows ? [{ name: 'kiosk_mode' }] : []),
+          createKisokModeTable: step('create kiosk table'),
+          readFlags: async () => kioskRows?.[0] ?? off,
+          replaceKioskMode: async (row: object) => {
+            steps.push(`keep ${JSON.stringify(row)}`);
+            throw new Error('full');
+          },
+        },
+      },
+      {
+        provide: CompanySettings,
+        useValue: {
+          getSettingPromise: async (...asked: unknown[]) => {
+            steps.push(`read ${asked.join(' ')}`);
+            if (locksByDefault instanceof Error) throw locksByDefault;
+            return locksByDefault === undefined ? null : { value: locksByDefault };
+          },
+        },
+      },
+      {
+        provide: PushNotificationsService,
+        useValue: {
+          getBackgroundNotification: () => message && waiting,
+          gotoMessage: (m: object) => steps.push(`open message ${JSON.stringify(m)}`),
+        },
+      },
+      {
+        provide: RemoteDeviceService,
+        useValue: {
+          verifyRegisterRemoteDevice: () => {
+            steps.push('register device');
+            return Promise.reject(new Error('no device'));
+          },
+        },
+      },
+    ],
+  });
+  const next = TestBed.inject(AfterSignIn);
+  await next.checkKioskMode();
+  await next.open();
+  return steps;
+}
+
+const reads = 'read 12 LOAD_LOCK_SCREEN_BY_DEFAULT SIMPLE';
+const newRow = 'keep {"kioskMode":true,"showClockScreen":true,"kioskModePassword":""}';
+const message = 'open message {"velmicMessageId":"9"}';
+
+it.each<[string, Device, string[]]>([
+  ['a device without a PIN, a kiosk too', { pin: false, kioskRows: [on] }, ['open createPIN']],
+  ['a kiosk', { kioskRows: [on], message: true }, ['open tab.home']],
+  [
+    'an outlet that locks by default',
+    { kioskRows: [], locksByDefault: 'true', message: true },
+    [reads, newRow, 'open tab.home'],
+  ],
+  [
+    'a message that waited',
+    { kioskRows: [{ ...on, showClockScreen: false }], message: true },
+    [reads, 'register device', message],
+  ],
+  [
+    'any other device',
+    { locksByDefault: 'false' },
+    ['create kiosk table', reads, 'register device', 'open tab.home'],
+  ],
+  [
+    'a setting that cannot be read',
+    { kioskRows: [off], locksByDefault: new Error('500') },
+    [reads, 'register device', 'open tab.home'],
+  ],
+])('after a sign-in: %s', async (_case, device, steps) => {
+  expect(await signInOn(device)).toEqual(steps);
+});

@@ -1,0 +1,90 @@
+import { inject, Injectable } from '@angular/core';
+import { StateService } from '@uirouter/core';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import { PushNotificationsService } from '../../core/device/push-notifications.service';
+import { RemoteDeviceService } from '../../core/device/remote-device.service';
+import { KioskMode } from '../../core/kiosk/kiosk-mode';
+import { KioskModeService } from '../../core/kiosk/kiosk-mode.service';
+import { CompanySettings } from '../../core/server/company-settings.service';
+
+/** Opens what follows a sign-in: the PIN set-up, home, or the push message that waited for it. */
+@Injectable()
+export class AfterSignIn {
+  private readonly states = inject(StateService);
+  private readonly storage = inject(LocalStorageService);
+  private readonly settings = inject(CompanySettings);
+  private readonly kioskMode = inject(KioskMode);
+  private readonly kioskTable = inject(KioskModeService);
+  private readonly push = inject(PushNotificationsService);
+  private readonly device = inject(RemoteDeviceService);
+  private km = false;
+  private showClockScreen = false;
+
+  /** A device whose flags cannot be read is not a shared one. */
+  async checkKioskMode(): Promise<void> {
+    try {
+      if ((await this.kioskTable.checkIfKisokModeTableExist()).length === 0) {
+        await this.kioskTable.createKisokModeTable();
+        return;
+      }
+      const flags = await this.kioskTable.readFlags();
+      this.km = flags.kioskMode;
+      this.showClockScreen = flags.showClockScreen;
+    } catch (error) {
+      console.warn('Sign-in, kiosk flags:', error);
+    }
+  }
+
+  async open(): Promise<void> {
+    if (!this.storage.get('PIN')) return this.go('createPIN');
+    if (this.kioskMode.isKioskMode(this.km) && this.showClockScreen) return this.go('tab.home');
+    if (await this.locksByDefault()) {
+      await this.becomeKiosk();
+      return this.go('tab.home');
+    }
+    return this.goHome();
+  }
+
+  private async locksByDefault(): Promise<boolean> {
+    const outletId = this.storage.get('currentCompanyId') ?? '';
+    try {
+      const setting = await this.settings.getSettingPromise(
+        outletId,
+        'LOAD_LOCK_SCREEN_BY_DEFAULT',
+        'SIMPLE',
+      );
+      return setting?.value === true || setting?.value === 'true';
+    } catch {
+      return false;
+    }
+  }
+
+  private async becomeKiosk(): Promise<void> {
+    const row = { kioskMode: true, showClockScreen: true, kioskModePassword: '' };
+    try {
+      await this.kioskTable.replaceKioskMode(row);
+    } catch (error) {
+      console.warn('Sign-in, kiosk mode:', error);
+    }
+  }
+
+  private goHome(): void | Promise<void> {
+    this.device.verifyRegisterRemoteDevice().catch(() => undefined);
+    const waiting = this.waitingMessage();
+    if (!waiting) return this.go('tab.home');
+    this.push.gotoMessage(waiting);
+  }
+
+  private waitingMessage() {
+    try {
+      return this.push.getBackgroundNotification();
+    } catch {
+      return false;
+    }
+  }
+
+  /** A refused change of state is told by the navigation itself. */
+  private async go(state: string): Promise<void> {
+    await this.states.go(state).catch(() => undefined);
+  }
+}

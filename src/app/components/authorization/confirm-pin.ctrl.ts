@@ -1,0 +1,86 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { StateService } from '@uirouter/core';
+import { RequestFailure } from '../../../common/http/server-http';
+import { pinService } from '../../../common/resources';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import { Dialogs } from '../../core/dialogs/dialogs';
+import { matchesCheckValue } from '../../core/session/check-value';
+import { PinPad } from '../../core/session/pin-pad';
+import { startScreenFor } from '../../core/session/start-screen';
+import { TemporaryStore } from '../../core/session/temporary-store';
+import type { UserInfo } from '../../core/session/user-info';
+import { PinTyping } from './pin-typing';
+
+/** The server answers a command in either of two forms. */
+interface CommandAnswer {
+  success?: boolean;
+  result?: string;
+  message?: string;
+}
+
+const NOT_SAVED = 'Your PIN could not be saved. Please check your connection and try again.';
+
+@Component({
+  selector: 'confirm-pin-screen',
+  imports: [PinPad],
+  templateUrl: './pincode.view.html',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ConfirmPinCtrl {
+  private readonly states = inject(StateService);
+  private readonly storage = inject(LocalStorageService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly pins = inject(pinService);
+  private readonly newPin = inject(TemporaryStore).get('newPIN');
+  private readonly personId = this.storage.get('currentPersonId') ?? '';
+  private readonly userRoles = this.storage.getObject<Partial<UserInfo>>('userInfo').userRoles;
+
+  protected readonly title = 'Confirm PIN';
+  protected readonly typing = new PinTyping((pin) => this.confirm(pin), 0);
+
+  protected cancel(): void {
+    void this.states.go('createPIN');
+  }
+
+  private async confirm(pin: string): Promise<void> {
+    if (!this.newPin || !matchesCheckValue(pin, this.newPin)) {
+      await this.dialogs.alert({ title: 'Error', text: 'PIN does not match' });
+      this.cancel();
+      return;
+    }
+    // The device's PIN and the server's must be the same, so the server comes first.
+    if (!(await this.save(pin))) return this.typing.clear();
+    this.storage.set('PIN', this.newPin);
+    void this.states.go(startScreenFor(this.userRoles));
+  }
+
+  /** False when the server did not take the PIN and the user stopped trying. */
+  private async save(pin: string): Promise<boolean> {
+    for (;;) {
+      const problem = await this.send(pin);
+      if (problem === null) return true;
+      const tryAgain = await this.dialogs.confirm(
+        { title: 'PIN Not Saved', text: problem },
+        { no: 'Cancel', yes: 'Try Again' },
+      );
+      if (!tryAgain) return false;
+    }
+  }
+
+  /** Why the server did not take the PIN, in its own words where it has some; null when it did. */
+  private async send(pin: string): Promise<string | null> {
+    const uncover = this.dialogs.showLoading();
+    try {
+      const answer = await this.pins.save<CommandAnswer>({ personId: this.personId, pin });
+      return refuses(answer) ? answer?.message || NOT_SAVED : null;
+    } catch (failure) {
+      return (failure instanceof RequestFailure && failure.data?.message) || NOT_SAVED;
+    } finally {
+      uncover();
+    }
+  }
+}
+
+function refuses(answer: CommandAnswer | null): boolean {
+  return answer?.success === false || ['FAIL', 'FAILED', 'ERROR'].includes(answer?.result ?? '');
+}

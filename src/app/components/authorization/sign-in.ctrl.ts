@@ -1,0 +1,219 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import {
+  IonButton,
+  IonCheckbox,
+  IonContent,
+  IonInput,
+  IonRefresher,
+  IonSelect,
+  IonSelectOption,
+  IonSpinner,
+  IonToggle,
+  type RefresherCustomEvent,
+} from '@ionic/angular';
+import { StateService } from '@uirouter/core';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import { NetworkState } from '../../../platform/ports';
+import { PushNotificationsService } from '../../core/device/push-notifications.service';
+import { RemoteDeviceService } from '../../core/device/remote-device.service';
+import { Dialogs } from '../../core/dialogs/dialogs';
+import type { ScreenMoments } from '../../core/navigation/screen-state';
+import { AutoConnectPrinterService } from '../../core/print/auto-connect-printer.service';
+import { CompanySettings } from '../../core/server/company-settings.service';
+import { AuthenticationSvc, NO_MESSAGE } from '../../core/session/authentication.service';
+import { makeCheckValue } from '../../core/session/check-value';
+import type { UserInfo } from '../../core/session/user-info';
+import { AppTranslateService } from '../../core/vocabulary/app-translate.service';
+import { InterfaceText } from '../../core/vocabulary/interface-text.service';
+import { AccountLookup } from './account-lookup';
+import { AfterSignIn } from './after-sign-in';
+import { type DemoEndpoint, DemoServer } from './demo-server';
+import { type Credentials, RememberedCredentials } from './remembered-credentials';
+
+const SHOW_REMEMBER_ME = 'APP_SHOW_REMEMBER_ME';
+
+@Component({
+  selector: 'sign-in-screen',
+  imports: [
+    IonButton,
+    IonCheckbox,
+    IonContent,
+    IonInput,
+    IonRefresher,
+    IonSelect,
+    IonSelectOption,
+    IonSpinner,
+    IonToggle,
+  ],
+  providers: [AccountLookup, AfterSignIn, DemoServer],
+  templateUrl: './sign-in.view.html',
+  styleUrl: './sign-in.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class LoginController implements ScreenMoments {
+  private readonly states = inject(StateService);
+  private readonly storage = inject(LocalStorageService);
+  private readonly network = inject(NetworkState);
+  private readonly dialogs = inject(Dialogs);
+  private readonly authentication = inject(AuthenticationSvc);
+  private readonly credentials = inject(RememberedCredentials);
+  private readonly printer = inject(AutoConnectPrinterService);
+  private readonly settings = inject(CompanySettings);
+  private readonly vocabulary = inject(AppTranslateService);
+  private readonly next = inject(AfterSignIn);
+  private signingIn = false;
+
+  protected readonly accounts = inject(AccountLookup);
+  protected readonly demo = inject(DemoServer);
+  protected readonly captions = inject(InterfaceText).texts;
+  protected readonly canResetPassword = this.states.get('resetPassword') !== null;
+
+  readonly typedEmail = signal('');
+  readonly username = computed(() => this.typedEmail().trim());
+  readonly password = signal('');
+  readonly rememberMe = signal(false);
+  readonly showRememberMe = signal(this.storage.get(SHOW_REMEMBER_ME) !== 'false');
+  protected readonly canLogIn = computed(
+    () =>
+      !!this.accounts.selectedAccount()?.personId &&
+      !!this.username() &&
+      !!this.password() &&
+      !this.accounts.showLoader(),
+  );
+
+  constructor() {
+    if (!this.showRememberMe()) this.credentials.forget();
+    inject(PushNotificationsService).init();
+    inject(RemoteDeviceService).init();
+  }
+
+  afterEnter(): void {
+    void this.next.checkKioskMode();
+    const remembered = this.credentials.read();
+    this.typedEmail.set(remembered?.username ?? '');
+    this.password.set(remembered?.password ?? '');
+    this.rememberMe.set(remembered !== null);
+    void this.checkEmail(this.username());
+  }
+
+  protected emailTyped(text: string): void {
+    const before = this.username();
+    this.typedEmail.set(text);
+    if (this.username() === before) return;
+    this.accounts.afterTyping(() => void this.checkEmail(this.username()));
+  }
+
+  async checkEmail(email: string): Promise<void> {
+    if (await this.accounts.find(email)) return;
+    this.showError('Error occurred while checking your account');
+  }
+
+  /** "Enter" asks at once, and again after a failure. */
+  protected askNow(): void {
+    if (this.accounts.selectedAccount() || this.accounts.showLoader()) return;
+    void this.checkEmail(this.username());
+  }
+
+  protected submit(event: Event): void {
+    event.preventDefault();
+    const account = this.accounts.selectedAccount();
+    if (account && this.canLogIn()) {
+      void this.login(this.username(), this.password(), account.personId);
+    }
+  }
+
+  async login(username: string, password: string, personId: string): Promise<void> {
+    if (this.signingIn) return;
+    this.signingIn = true;
+    try {
+      this.demo.useCustomAddress();
+      const userInfo = await this.authenticate({ username, password }, personId);
+      if (userInfo) await this.signedIn(userInfo, { username, password });
+    } finally {
+      this.signingIn = false;
+    }
+  }
+
+  protected goToResetPassword(): void {
+    void this.states.go('resetPassword');
+  }
+
+  protected pulling(pull: RefresherCustomEvent): void {
+    void pull.target.complete();
+    this.demo.isDemoOptionsShown.set(true);
+  }
+
+  protected onDemoOptionChange(status: boolean): void {
+    this.demo.turn(status);
+    this.askNewServer();
+  }
+
+  protected onDemoEndpointChange(endPoint: DemoEndpoint): void {
+    this.demo.choose(endPoint);
+    if (!this.demo.isCustomEndpointSelected()) this.askNewServer();
+  }
+
+  /** The accounts of one server mean nothing to another. */
+  private askNewServer(): void {
+    this.accounts.forget();
+    void this.checkEmail(this.username());
+  }
+
+  /** Null after a failure, which is then on screen. */
+  private async authenticate(typed: Credentials, personId: string): Promise<UserInfo | null> {
+    try {
+      return await this.authentication.login(typed.username, typed.password, personId);
+    } catch (failure) {
+      if (failure !== NO_MESSAGE) {
+        this.showError(this.network.type() === 'none' ? 'No internet connection' : '');
+      }
+      return null;
+    }
+  }
+
+  private async signedIn(userInfo: UserInfo, typed: Credentials): Promise<void> {
+    const uncover = this.dialogs.showLoading();
+    try {
+      // Every banner shows again.
+      this.storage.set('closedNotifications', null);
+      this.demo.isDemoOptionsShown.set(false);
+      this.storeUsernameAndPassword(typed);
+      this.storage.set('password', makeCheckValue(typed.password));
+      this.printer.autoConnect('login');
+      void this.checkRememberMeSetting(userInfo, typed);
+      await this.vocabulary.loadTranslationData(userInfo.corporateId, true);
+      await this.next.open();
+    } finally {
+      uncover();
+    }
+  }
+
+  private storeUsernameAndPassword(typed: Credentials): void {
+    if (this.rememberMe() && this.showRememberMe()) this.credentials.remember(typed);
+    else this.credentials.forget();
+  }
+
+  /** The outlet may forbid to remember anybody. */
+  private async checkRememberMeSetting(userInfo: UserInfo, typed: Credentials): Promise<void> {
+    const outletId = this.storage.get('currentCompanyId') ?? '';
+    try {
+      const setting = await this.settings.getSettingPromise(outletId, SHOW_REMEMBER_ME, 'SIMPLE');
+      const isSamePerson = this.authentication.getUserInfo() === userInfo;
+      if (!isSamePerson) return;
+      this.showRememberMe.set([undefined, null, true, 'true'].includes(setting?.value as string));
+      this.storage.set(SHOW_REMEMBER_ME, this.showRememberMe());
+      this.storeUsernameAndPassword(typed);
+    } catch {
+      // What was stored before holds on.
+    }
+  }
+
+  private showError(text: string): void {
+    void this.dialogs
+      .alert({
+        title: 'Login Error',
+        text: text || 'Please check your user name/password or try again later.',
+      })
+      .then(() => this.password.set(''));
+  }
+}

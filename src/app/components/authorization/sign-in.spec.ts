@@ -1,0 +1,139 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { StateService } from '@uirouter/core';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import { NetworkState } from '../../../platform/ports';
+import { fakePlatform } from '../../../testing/fake-platform';
+import { settled } from '../../../testing/fake-server';
+import { Dialogs, type PopupOptions } from '../../core/dialogs/dialogs';
+import { AutoConnectPrinterService } from '../../core/print/auto-connect-printer.service';
+import { CompanySettings } from '../../core/server/company-settings.service';
+import { AuthenticationSvc, NO_MESSAGE } from '../../core/session/authentication.service';
+import { matchesCheckValue } from '../../core/session/check-value';
+import { AppTranslateService } from '../../core/vocabulary/app-translate.service';
+import { AccountLookup } from './account-lookup';
+import { AfterSignIn } from './after-sign-in';
+import { DemoServer } from './demo-server';
+import { LoginController } from './sign-in.ctrl';
+
+const USER = 'ann@harbour.test';
+const userInfo = { userId: '7', corporateId: '3' };
+const remembered = {
+  settings: { save_rememberMe: 'true' },
+  secrets: { save_username: USER, save_password: 'secret' },
+};
+
+describe('the sign-in screen', () => {
+  let signIn: () => Promise<unknown>;
+  let showRememberMe: () => Promise<unknown>;
+  let connection: string;
+  let steps: string[];
+  let popups: PopupOptions[];
+  let storage: LocalStorageService;
+
+  function open(stored: Parameters<typeof fakePlatform>[0] = {}): LoginController {
+    const step = (name: string) => () => void steps.push(name);
+    TestBed.configureTestingModule({
+      providers: [
+        LoginController,
+        ...fakePlatform(stored),
+        { provide: NetworkState, useValue: { type: () => connection } },
+        { provide: StateService, useValue: { get: () => null } },
+        { provide: AuthenticationSvc, useValue: { login: signIn, getUserInfo: () => userInfo } },
+        { provide: AutoConnectPrinterService, useValue: { autoConnect: step('printer') } },
+        { provide: CompanySettings, useValue: { getSettingPromise: () => showRememberMe() } },
+        {
+          provide: AppTranslateService,
+          useValue: {
+            loadTranslationData: async (...asked: unknown[]) => step(`words ${asked.join()}`)(),
+          },
+        },
+        { provide: AccountLookup, useValue: { find: async () => true } },
+        { provide: AfterSignIn, useValue: { checkKioskMode: step('kiosk'), open: step('next') } },
+        {
+          provide: DemoServer,
+          useValue: { useCustomAddress: step('server'), isDemoOptionsShown: signal(true) },
+        },
+        {
+          provide: Dialogs,
+          useValue: {
+            showLoading: () => step('uncover'),
+            alert: async (popup: PopupOptions) => void popups.push(popup),
+          },
+        },
+      ],
+    });
+    storage = TestBed.inject(LocalStorageService);
+    const screen = TestBed.inject(LoginController);
+    screen.afterEnter();
+    return screen;
+  }
+
+  beforeEach(() => {
+    signIn = async () => userInfo;
+    showRememberMe = async () => null;
+    connection = 'wifi';
+    steps = [];
+    popups = [];
+  });
+
+  it('does in order what a sign-in brings about', async () => {
+    await open().login(USER, 'secret', '7');
+    expect(steps).toEqual(['kiosk', 'server', 'printer', 'words 3,true', 'next', 'uncover']);
+    expect(storage.get('closedNotifications')).toBe('null');
+    expect(matchesCheckValue('secret', storage.get('password'))).toBe(true);
+  });
+
+  it.each([
+    ['keeps them while the outlet says nothing', async () => null, true],
+    ['keeps them while the outlet allows it', async () => ({ value: 'true' }), true],
+    ['forgets them when the outlet forbids it', async () => ({ value: 'false' }), false],
+    ['keeps them when the outlet cannot be asked', () => Promise.reject(false), true],
+  ])('fills in remembered credentials and %s', async (_case, setting, kept) => {
+    showRememberMe = setting;
+    const screen = open(remembered);
+    expect([screen.username(), screen.password(), screen.rememberMe()]).toEqual([
+      USER,
+      'secret',
+      true,
+    ]);
+    await screen.login(USER, 'newer', '7');
+    await settled();
+    expect(storage.get('save_password')).toBe(kept ? 'newer' : null);
+    expect(screen.showRememberMe()).toBe(kept);
+  });
+
+  it('forgets them after a sign-in without the tick', async () => {
+    const screen = open(remembered);
+    screen.rememberMe.set(false);
+    await screen.login(USER, 'secret', '7');
+    expect(storage.get('save_password')).toBeNull();
+  });
+
+  it('forgets them at once where they may not be kept', () => {
+    const { settings, secrets } = remembered;
+    const screen = open({ secrets, settings: { ...settings, APP_SHOW_REMEMBER_ME: 'false' } });
+    expect([screen.username(), screen.showRememberMe()]).toEqual(['', false]);
+    expect(storage.get('save_password')).toBeNull();
+  });
+
+  it.each([
+    ['wifi', new Error(), 'Please check your user name/password or try again later.'],
+    ['none', new Error(), 'No internet connection'],
+    ['wifi', NO_MESSAGE, null],
+  ])('over %s, a sign-in that fails with "%s" says: %s', async (type, failure, text) => {
+    connection = type;
+    signIn = () => Promise.reject(failure);
+    const screen = open(remembered);
+    await screen.login(USER, 'secret', '7');
+    await settled();
+    expect(popups).toEqual(text ? [{ title: 'Login Error', text }] : []);
+    expect([screen.username(), screen.password(), screen.rememberMe()]).toEqual([
+      USER,
+      text ? '' : 'secret',
+      true,
+    ]);
+    expect(storage.get('save_password')).toBe('secret');
+    expect(steps).not.toContain('next');
+  });
+});
