@@ -62,6 +62,7 @@ export class Dialogs {
     });
     void modal.then(async (m) => {
       await m.present();
+      focusMainButton(m);
       await m.onDidDismiss();
       settle();
     });
@@ -97,4 +98,12 @@ export class Dialogs {
       held = false;
     };
   }
+}
+
+/** So that Enter answers, and a screen reader begins where it matters. */
+function focusMainButton(modal: HTMLElement): void {
+  modal
+    .querySelector('popup-view .buttons ion-button:last-child')
+    ?.shadowRoot?.querySelector('button')
+    ?.focus();
 }
