@@ -39,6 +39,6 @@ export class AppLinks {
     const target = link ? parseAppLink(link) : null;
     const state = target && this.states.get(target.name);
     if (!target || !state || state.abstract) return;
-    void this.states.go(target.name, target.params).catch(() => undefined);
+    void this.states.go(target.name, target.params, { inherit: false }).catch(() => undefined);
   }
 }
