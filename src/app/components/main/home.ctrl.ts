@@ -1,10 +1,132 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { ScreenArea } from '../../core/navigation/screen-area';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { IonContent, IonIcon } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { informationCircleOutline } from 'ionicons/icons';
+import { ServerHttp } from '../../../common/http/server-http';
+import { NotificationBannerService } from '../../../common/notifications/notification-banner.service';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import { Dialogs } from '../../core/dialogs/dialogs';
+import { AfterEnter } from '../../core/navigation/after-enter';
+import { KeptScreens } from '../../core/navigation/kept-screens';
+import { NavigationHistory } from '../../core/navigation/navigation-history';
+import type { ScreenMoments } from '../../core/navigation/screen-state';
+import {
+  type NavigationAction,
+  NavigationService,
+} from '../../core/person-navigation/navigation.service';
+import { ServerService } from '../../core/server/server.service';
+import { QuickLinkRecord, QuickLinkRecords } from '../../core/session/quick-link-record';
+import { AppTranslateService } from '../../core/vocabulary/app-translate.service';
+import { InterfaceText } from '../../core/vocabulary/interface-text.service';
+import { localizationTranslate } from '../../core/vocabulary/localization-translate.pipe';
+import { ActionTiles } from '../../core/widgets/action-tiles/action-tiles';
+import {
+  type Banner,
+  CLOSED_NOTIFICATIONS,
+  KqToaster,
+} from '../../core/widgets/kq-toaster/kq-toaster';
+import { openBanners } from './home-banners';
+import { HomeDuties } from './home-duties';
 
+addIcons({ informationCircleOutline });
+
+type QuickLinkRows = QuickLinkRecord['quickLinkRows'];
+
+interface PermissionAnswer {
+  userId: string;
+  permission?: unknown;
+}
+
+/** The start screen: the person's quick links and notification banners. */
 @Component({
   selector: 'home-screen',
-  imports: [ScreenArea],
-  template: 'home <screen-area />',
+  imports: [ActionTiles, IonContent, IonIcon, KqToaster],
+  templateUrl: './tab-home.view.html',
+  styleUrl: './tab-home.view.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class HomeCtrl {}
+export class HomeCtrl implements ScreenMoments {
+  private readonly storage = inject(LocalStorageService);
+  private readonly navigation = inject(NavigationService);
+  private readonly vocabulary = inject(AppTranslateService);
+  private readonly records = inject(QuickLinkRecords);
+  private readonly http = inject(ServerHttp);
+  private readonly server = inject(ServerService);
+  private readonly notifications = inject(NotificationBannerService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly history = inject(NavigationHistory);
+  private readonly keptScreens = inject(KeptScreens);
+  private readonly sideMenu = inject(AfterEnter);
+  private readonly personId = this.storage.get('currentPersonId');
+
+  protected readonly texts = inject(InterfaceText).texts;
+  protected readonly toastOption = signal<readonly Banner[]>([]);
+
+  /** Null when the service holds no permissions for the person, undefined until that is known. */
+  private readonly quickLinkRows = signal<QuickLinkRows | null | undefined>(undefined);
+
+  protected readonly tiles = computed(() =>
+    (this.navigation.quickLinks() ?? [])
+      .map((row) => row.map((action) => (action?.appIcon ? this.inOwnWords(action) : undefined)))
+      .filter((row) => row.some((action) => action)),
+  );
+
+  protected readonly hasNoQuickLinks = computed(() =>
+    this.navigation.quickLinks() ? this.tiles().length === 0 : this.quickLinkRows() === null,
+  );
+
+  constructor() {
+    this.navigation.loadNavigation();
+    inject(HomeDuties).start();
+  }
+
+  beforeEnter(): void {
+    const held = this.records.current();
+    if (held && held.userId === this.personId) this.quickLinkRows.set(held.quickLinkRows);
+    else void this.readQuickLinkRecord();
+    if (this.personId) void this.loadBanners(this.personId);
+  }
+
+  afterEnter(): void {
+    // The history learns of a screen after it has been placed.
+    this.history.clear();
+    this.sideMenu.getSideMenuConfig();
+    this.keptScreens.discardAll();
+  }
+
+  private async readQuickLinkRecord(): Promise<void> {
+    const hideLoading = this.dialogs.showLoading();
+    try {
+      const url = `${this.server.getServerURL()}security/permission`;
+      // The overlay must not lock the app for as long as a weak connection hangs.
+      const options = { params: { personId: this.personId }, timeout: 10_000 };
+      const { data } = await this.http.get<PermissionAnswer | null>(url, options);
+      if (!this.isCurrentPerson()) return;
+      const record = data?.permission ? new QuickLinkRecord(data.userId, data.permission) : null;
+      if (record) this.records.current.set(record);
+      this.quickLinkRows.set(record?.quickLinkRows ?? null);
+    } catch {
+      if (this.isCurrentPerson()) this.records.current.set(null);
+      this.quickLinkRows.set([]);
+    } finally {
+      hideLoading();
+    }
+  }
+
+  private async loadBanners(personId: string): Promise<void> {
+    const closed = this.storage.getObject<Record<string, true> | null>(CLOSED_NOTIFICATIONS);
+    const reply = await this.notifications
+      .getUserNotificationBanner(personId, 'QUORVANE_APP')
+      .catch(() => null);
+    this.toastOption.set(openBanners(reply?.data, closed));
+  }
+
+  private isCurrentPerson(): boolean {
+    return this.storage.get('currentPersonId') === this.personId;
+  }
+
+  private inOwnWords(action: NavigationAction): NavigationAction {
+    const words = this.vocabulary.translations();
+    return { ...action, name: localizationTranslate(words, action.name, 'sentence') };
+  }
+}

@@ -1,10 +1,197 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
+import {
+  IonBadge,
+  IonButton,
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonIcon,
+  IonItem,
+  IonLabel,
+  IonList,
+  IonMenu,
+  IonSelect,
+  IonSelectOption,
+  IonTitle,
+  IonToolbar,
+  MenuController,
+} from '@ionic/angular';
+import { StateService } from '@uirouter/core';
+import { addIcons } from 'ionicons';
+import {
+  arrowBackOutline,
+  chevronBackOutline,
+  chevronForwardOutline,
+  homeOutline,
+  logOutOutline,
+  notificationsOutline,
+  settingsOutline,
+} from 'ionicons/icons';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import { LatestRun } from '../../core/async/latest-run';
+import { EventBus, listen } from '../../core/events/event-bus';
+import { CurrentOutlet } from '../../core/frame/current-outlet';
+import { Frame } from '../../core/frame/frame';
+import { MenuButton } from '../../core/frame/menu-button';
+import { TitleBar } from '../../core/frame/title-bar';
+import { FrameControls } from '../../core/navigation/after-enter';
+import { AppLinks } from '../../core/navigation/app-link';
+import { BackButton } from '../../core/navigation/back-button';
+import { KeptScreens } from '../../core/navigation/kept-screens';
 import { ScreenArea } from '../../core/navigation/screen-area';
+import type { ScreenMoments } from '../../core/navigation/screen-state';
+import {
+  type ActionGroup,
+  NavigationService,
+  type PersonNavigation,
+} from '../../core/person-navigation/navigation.service';
+import { AutoConnectPrinterService } from '../../core/print/auto-connect-printer.service';
+import { AuthenticationSvc } from '../../core/session/authentication.service';
+import type { UserInfo } from '../../core/session/user-info';
+import { ApplicationVersion } from '../../core/startup/application-version';
+import { LocalizationTranslatePipe } from '../../core/vocabulary/localization-translate.pipe';
+import { groupActions, menuGroups } from './side-menu';
 
+addIcons({
+  arrowBackOutline,
+  chevronBackOutline,
+  chevronForwardOutline,
+  homeOutline,
+  logOutOutline,
+  notificationsOutline,
+  settingsOutline,
+});
+
+const EQUIPMENT_CHECKS = 'tab.haccpEquipCheckList';
+
+/** The frame around every manager screen: side menu, title bar, content area and home button. */
 @Component({
-  selector: 'main-screen',
-  imports: [ScreenArea],
-  template: 'main <screen-area />',
+  selector: 'main-frame',
+  imports: [
+    IonBadge,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonMenu,
+    IonSelect,
+    IonSelectOption,
+    IonTitle,
+    IonToolbar,
+    LocalizationTranslatePipe,
+    MenuButton,
+    NgTemplateOutlet,
+    ScreenArea,
+  ],
+  providers: [Frame, TitleBar],
+  templateUrl: './layout.view.html',
+  styleUrl: './layout.view.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class MainController {}
+export class MainController implements ScreenMoments {
+  private readonly storage = inject(LocalStorageService);
+  private readonly navigationService = inject(NavigationService);
+  private readonly currentOutlet = inject(CurrentOutlet);
+  private readonly events = inject(EventBus);
+  private readonly printer = inject(AutoConnectPrinterService);
+  private readonly links = inject(AppLinks);
+  private readonly backButton = inject(BackButton);
+  private readonly keptScreens = inject(KeptScreens);
+  private readonly authentication = inject(AuthenticationSvc);
+  private readonly states = inject(StateService);
+  private readonly menu = inject(MenuController);
+  private readonly menuContent = viewChild<IonContent>('menuContent');
+  private readonly navigationLoads = new LatestRun();
+
+  protected readonly frame = inject(Frame);
+  protected readonly titleBar = inject(TitleBar);
+  protected readonly controls = inject(FrameControls);
+  protected readonly appVersion = ApplicationVersion;
+  protected readonly allowedCompanies =
+    this.storage.getObject<Partial<UserInfo> | null>('userInfo')?.allowedCompanies ?? [];
+
+  private readonly navigation = signal<PersonNavigation | null>(null);
+  protected readonly groups = computed(() => menuGroups(this.navigation()));
+  /** The group whose sub-list the menu shows in place of its main list. */
+  protected readonly activeGroup = signal<ActionGroup | null>(null);
+  protected readonly subMenuActions = computed(() => groupActions(this.activeGroup()));
+
+  constructor() {
+    this.controls.showBackButton.set(false);
+    listen('notifications-update', () => void this.frame.countUnread());
+    listen('add-new-notification', () => this.frame.messageArrived());
+    listen('companyChangedChild', () => {
+      this.frame.readOutlet();
+      this.printer.autoConnect('company');
+    });
+  }
+
+  destroyed(): void {
+    this.navigationLoads.cancel();
+  }
+
+  /** Each time a screen shows in the content area, so that menu and badge follow the server. */
+  protected screenEntered(): void {
+    this.frame.readDisplayName();
+    void this.reloadNavigation();
+    void this.frame.countUnread();
+  }
+
+  private async reloadNavigation(): Promise<void> {
+    const isLatest = this.navigationLoads.start();
+    const personId = this.storage.get('currentPersonId') ?? '';
+    const loaded = await this.navigationService.navigationPromise(personId).catch(() => false);
+    if (loaded !== true || !isLatest()) return;
+    this.navigation.set(this.storage.getObject<PersonNavigation>('navigation'));
+  }
+
+  protected openSubMenu(group: ActionGroup): void {
+    if (!group.actions?.length) return;
+    this.activeGroup.set(group);
+    void this.menuContent()?.scrollToTop();
+  }
+
+  protected closeSubMenu(): void {
+    this.activeGroup.set(null);
+  }
+
+  protected menuClose(): void {
+    void this.menu.close();
+  }
+
+  protected gotoPage(link: string | null | undefined): void {
+    // The service may attach parameters that this list does not take.
+    if (link?.includes(EQUIPMENT_CHECKS)) this.links.open(EQUIPMENT_CHECKS);
+    else this.links.open(link === 'ods' ? 'tab.ods' : link);
+  }
+
+  protected setCurrentCompany(companyId: string): void {
+    this.storage.set('currentCompanyId', companyId);
+    this.frame.readOutlet();
+    this.currentOutlet.currentCompanyId.set(companyId);
+    this.events.emit('companyChanged', companyId);
+    this.printer.autoConnect('company');
+  }
+
+  protected goBack(): void {
+    void this.backButton.goBack();
+  }
+
+  protected goToLogin(): void {
+    this.keptScreens.discardAll();
+    this.authentication.logout();
+    void this.states.go('signin');
+  }
+}

@@ -1,10 +1,25 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { ScreenArea } from '../../core/navigation/screen-area';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { IonButton, IonContent, IonHeader, IonTitle, IonToolbar } from '@ionic/angular';
+import { StateService } from '@uirouter/core';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import { startScreenFor } from '../../core/session/start-screen';
+import type { UserInfo } from '../../core/session/user-info';
 
+/** Where an address that no screen answers ends; its one way out suits the user. */
 @Component({
   selector: 'oops-screen',
-  imports: [ScreenArea],
-  template: 'oops <screen-area />',
+  imports: [IonButton, IonContent, IonHeader, IonTitle, IonToolbar],
+  templateUrl: './oops-view.html',
+  styleUrl: './oops-view.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class OopsController {}
+export class OopsController {
+  private readonly states = inject(StateService);
+  private readonly userRoles = inject(LocalStorageService).getObject<Partial<UserInfo> | null>(
+    'userInfo',
+  )?.userRoles;
+
+  protected back(): void {
+    void this.states.go(startScreenFor(this.userRoles));
+  }
+}

@@ -1,10 +1,28 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { SystemBrowser } from '../../../platform/ports';
 
-/** "http:" and "https:" addresses; everything else that a text from outside names stays closed. */
+/**
+ * The address that a link from outside opens: web addresses alone, and one without a scheme
+ * counts as a web address. Everything else stays closed.
+ */
 export function webAddress(href: string | null | undefined): string | null {
   const text = href?.trim();
-  return text && /^https?:\/\//i.test(text) ? text : null;
+  if (!text) return null;
+  if (/^https?:\/\//i.test(text)) return text;
+  const hasScheme = /^[a-z][a-z0-9+-]*:/i.test(text);
+  return hasScheme ? null : `http://${text}`;
+}
+
+/** Markup in which every link holds plain text and the address that it opens. */
+export function withPlainLinks(html: string): string {
+  const { body } = new DOMParser().parseFromString(html, 'text/html');
+  for (const link of body.querySelectorAll('a')) {
+    link.textContent = link.textContent;
+    const address = webAddress(link.getAttribute('href'));
+    if (address) link.setAttribute('href', address);
+    else link.removeAttribute('href');
+  }
+  return body.innerHTML;
 }
 
 /**

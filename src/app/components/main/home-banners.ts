@@ -1,0 +1,30 @@
+import type { NotificationBanner } from '../../../common/notifications/notification-banner.service';
+import { withPlainLinks } from '../../core/markup/outside-markup';
+import type { Banner } from '../../core/widgets/kq-toaster/kq-toaster';
+
+const ICONS: Record<string, string> = {
+  info: 'information-circle-outline',
+  warning: 'megaphone-outline',
+  important: 'alert-circle-outline',
+};
+
+/** The banners to show: all but those that the person has closed, collapsed, in the colour of their type. */
+export function openBanners(
+  banners: unknown,
+  closed: Readonly<Record<string, unknown>> | null,
+): Banner[] {
+  if (!Array.isArray(banners)) return [];
+  return (banners as NotificationBanner[])
+    .filter((banner) => !Object.hasOwn(closed ?? {}, String(banner.id)))
+    .map((banner) => {
+      const type = String(banner.type).toLowerCase();
+      return {
+        ...banner,
+        type,
+        body: withPlainLinks(banner.body ?? ''),
+        colorClass: `${type}-banner`,
+        icon: ICONS[type],
+        collapsed: true,
+      };
+    });
+}

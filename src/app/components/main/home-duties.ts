@@ -1,0 +1,71 @@
+import { inject, Injectable } from '@angular/core';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import { LatestRun } from '../../core/async/latest-run';
+import { TableVersion } from '../../core/database/table-version.service';
+import { LocalLogService } from '../../core/log/local-log.service';
+import { CompanySettings } from '../../core/server/company-settings.service';
+import { SessionSampling } from './session-sampling';
+
+const CELSIUS = '0';
+const FAHRENHEIT = '1';
+const USUAL_LOG_LEVEL = '4';
+
+/**
+ * The app-wide chores that every opening of home starts, since every signed-in road passes it.
+ * None waits for another, and none disturbs the person when it fails.
+ */
+@Injectable({ providedIn: 'root' })
+export class HomeDuties {
+  private readonly storage = inject(LocalStorageService);
+  private readonly settings = inject(CompanySettings);
+  private readonly sampling = inject(SessionSampling);
+  private readonly tables = inject(TableVersion);
+  private readonly logs = inject(LocalLogService);
+  private readonly unitReads = new LatestRun();
+  private readonly levelReads = new LatestRun();
+
+  start(): void {
+    const outletId = this.storage.get('currentCompanyId');
+    if (outletId) {
+      void this.mirrorTemperatureUnit(outletId);
+      void this.mirrorLogLevel(outletId);
+      this.sampling.run(outletId).catch(() => undefined);
+    }
+    this.upgradeTables().catch((error: unknown) => console.error(error));
+    const corporateId = this.storage.get('currentCorporateId');
+    if (corporateId) this.logs.deleteAllOldLogs(corporateId).catch(() => undefined);
+  }
+
+  private async mirrorTemperatureUnit(outletId: string): Promise<void> {
+    const isLatest = this.unitReads.start();
+    try {
+      const setting = await this.settings.getSettingPromise(
+        outletId,
+        'TEMPERATURE_MEASUREMENT_UNIT',
+      );
+      const unit = (setting?.value ?? 'CELSIUS') === 'CELSIUS' ? CELSIUS : FAHRENHEIT;
+      if (isLatest()) this.storage.set('measureUnit', unit);
+    } catch {
+      // Checks go on in the unit that they had: a lost connection must not turn 40 °F into 40 °C.
+      if (isLatest() && !this.storage.get('measureUnit')) this.storage.set('measureUnit', CELSIUS);
+    }
+  }
+
+  private async mirrorLogLevel(outletId: string): Promise<void> {
+    const isLatest = this.levelReads.start();
+    const setting = await this.settings
+      .getSettingPromise(outletId, 'MANAGER_AWS_REMOTE_LOGGING_LEVEL')
+      .catch(() => null);
+    if (isLatest()) {
+      this.storage.set('aws_logger_level', String(setting?.value ?? USUAL_LOG_LEVEL));
+    }
+  }
+
+  private async upgradeTables(): Promise<void> {
+    if (!this.tables.isEnabledUpdate()) return;
+    if (!(await this.tables.checkIfTablesVersionExists())) {
+      await this.tables.createTablesVersionTable();
+    }
+    await this.tables.updateTables();
+  }
+}

@@ -1,0 +1,239 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular';
+import { StateService } from '@uirouter/core';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import { fakePlatform } from '../../../testing/fake-platform';
+import { FakeServer, later, settled, status } from '../../../testing/fake-server';
+import { EventBus, listen } from '../../core/events/event-bus';
+import { FrameEnd, FrameStart, FrameTitle } from '../../core/frame/title-bar';
+import { AfterEnter } from '../../core/navigation/after-enter';
+import { BackButton } from '../../core/navigation/back-button';
+import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
+import { provideNavigation, watchNavigation } from '../../core/navigation/navigation';
+import { ScreenArea } from '../../core/navigation/screen-area';
+import type { ScreenMoments } from '../../core/navigation/screen-state';
+import { NavigationService } from '../../core/person-navigation/navigation.service';
+import { AutoConnectPrinterService } from '../../core/print/auto-connect-printer.service';
+import { ServerService } from '../../core/server/server.service';
+import { AuthenticationSvc } from '../../core/session/authentication.service';
+import { MainController } from './main.ctrl';
+
+let steps: string[];
+
+@Component({ template: 'plain', changeDetection: ChangeDetectionStrategy.OnPush })
+class Plain implements ScreenMoments {
+  private readonly sideMenu = inject(AfterEnter);
+
+  constructor() {
+    const storage = inject(LocalStorageService);
+    listen('companyChanged', (id) =>
+      steps.push(`screen told ${id}, stored ${storage.get('currentCompanyId')}`),
+    );
+  }
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+}
+
+@Component({
+  imports: [FrameEnd, FrameStart, FrameTitle],
+  template: `
+    <ng-container *frameTitle>Recipe {{ id }}</ng-container>
+    <button *frameStart>Close</button>
+    <button *frameEnd>Save</button>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class WithBar {
+  readonly id = inject(CURRENT_SCREEN).params['id'];
+}
+
+@Component({
+  imports: [ScreenArea],
+  template: '<screen-area />',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class Page {}
+
+describe('frame', () => {
+  let server: FakeServer;
+  let storage: LocalStorageService;
+  let load: (personId: string) => Promise<true>;
+  let page: HTMLElement;
+
+  const settle = async () => {
+    for (let i = 0; i < 8; i++) await settled();
+  };
+  const go = async (name: string, params?: object) => {
+    await TestBed.inject(StateService).go(name, params);
+    await settle();
+  };
+  const text = (selector: string) => page.querySelector(selector)?.textContent?.trim();
+  const bar = () =>
+    [...page.querySelectorAll('ion-header :is(ion-badge, ion-title, button)')].map((part) =>
+      part.textContent?.trim(),
+    );
+  const menuEntries = () =>
+    [...page.querySelectorAll('ion-menu ion-label')].map((label) => label.textContent);
+  const tap = async (selector: string, containing = '') => {
+    const found = [...page.querySelectorAll<HTMLElement>(selector)];
+    found.find((element) => element.textContent?.includes(containing))!.click();
+    await settle();
+  };
+
+  beforeEach(async () => {
+    steps = [];
+    load = async () => true;
+    server = new FakeServer().on('GET MessagingWebService/messages/person', { unreadItems: 12 });
+    TestBed.configureTestingModule({
+      providers: [
+        provideNavigation([
+          { name: 'signin', url: '/login', screen: async () => Plain },
+          {
+            name: 'tab',
+            url: '/tab',
+            abstract: true,
+            keep: false,
+            screen: async () => MainController,
+          },
+          { name: 'tab.home', url: '/home', root: true, screen: async () => Plain },
+          { name: 'tab.recipe', url: '/recipe/:id', screen: async () => WithBar },
+          { name: 'tab.orders', url: '/orders', screen: async () => Plain },
+        ]),
+        provideIonicAngular({ animated: false }),
+        server.provider,
+        ...fakePlatform({
+          settings: {
+            currentPersonId: '501',
+            currentCompanyId: '7',
+            displayUserName: 'Maren Holm',
+          },
+          secrets: {
+            userInfo: JSON.stringify({
+              allowedCompanies: [
+                { id: '7', companyName: 'Kitchen' },
+                { id: '8', companyName: 'Bar' },
+              ],
+            }),
+          },
+        }),
+        { provide: ServerService, useValue: { getServerURL: () => FakeServer.baseUrl } },
+        {
+          provide: NavigationService,
+          useValue: { navigationPromise: (personId: string) => load(personId) },
+        },
+        {
+          provide: AutoConnectPrinterService,
+          useValue: { autoConnect: (source: string) => steps.push(`printer, ${source}`) },
+        },
+        { provide: BackButton, useValue: { goBack: () => steps.push('back') } },
+        { provide: AuthenticationSvc, useValue: { logout: () => steps.push('logout') } },
+      ],
+    });
+    storage = TestBed.inject(LocalStorageService);
+    storage.set('navigation', {
+      actionGroups: [
+        { code: 'OPERATIONS', display: 'Operations', actions: [] },
+        {
+          code: 'STOCK',
+          display: 'Stock',
+          sortOrder: 1,
+          actions: [{ name: 'Orders', appLink: 'tab.orders' }],
+        },
+      ],
+    });
+    TestBed.runInInjectionContext(watchNavigation);
+    page = TestBed.createComponent(Page).nativeElement;
+    await settle();
+    await go('tab.home');
+  });
+
+  it('leads through the two levels of the menu', async () => {
+    const mainList = ['Stock', 'Operations', 'Settings', 'Notifications', 'Logout'];
+    expect(menuEntries()).toEqual(mainList);
+    await tap('ion-item', 'Operations');
+    expect(menuEntries()).toEqual(mainList);
+
+    await tap('ion-item', 'Stock');
+    expect(menuEntries()).toEqual(['Stock', 'Orders']);
+    await tap('ion-item', 'Orders');
+    expect(menuEntries()).toEqual(mainList);
+    expect(TestBed.inject(StateService).current.name).toBe('tab.orders');
+  });
+
+  it('stores a chosen outlet before the screen and the printer hear of it', async () => {
+    const outlets = page.querySelector('ion-select')!;
+    outlets.dispatchEvent(new CustomEvent('ionChange', { detail: { value: '8' } }));
+    expect(steps).toEqual(['screen told 8, stored 8', 'printer, company']);
+  });
+
+  it('follows an outlet that a screen chose without telling the screens again', async () => {
+    storage.set('currentCompanyId', '8');
+    TestBed.inject(EventBus).emit('companyChangedChild', 'ignored');
+    await settle();
+    expect(steps).toEqual(['printer, company']);
+    expect(page.querySelector('ion-select')).toHaveProperty('value', '8');
+  });
+
+  it('drops the menu and the count of an earlier entry that come late', async () => {
+    const [earlier, newer] = [later<true>(), later<true>()];
+    const [earlierCount, newerCount] = [later(), later()];
+    const entry = async (loading: Promise<true>, count: Promise<unknown>, screen: string) => {
+      load = () => loading;
+      server.on('GET MessagingWebService/messages/person', () => count);
+      await go(screen);
+    };
+    await entry(earlier.promise, earlierCount.promise, 'tab.orders');
+    await entry(newer.promise, newerCount.promise, 'tab.home');
+
+    storage.set('navigation', { actionGroups: [{ code: 'HRM', display: 'Staff' }] });
+    newer.resolve(true);
+    newerCount.resolve({ unreadItems: 2 });
+    await settle();
+    storage.set('navigation', { actionGroups: [] });
+    earlier.resolve(true);
+    earlierCount.resolve({ unreadItems: 12 });
+    await settle();
+    expect(menuEntries()[0]).toBe('Staff');
+    expect(text('menu-button ion-badge')).toBe('2');
+  });
+
+  it('counts unread messages and keeps menu and count through failed reads', async () => {
+    const events = TestBed.inject(EventBus);
+    expect(text('menu-button ion-badge')).toBe('12');
+    events.emit('add-new-notification');
+
+    load = () => Promise.reject(false);
+    server.on('GET MessagingWebService/messages/person', () => status(500));
+    await go('tab.orders');
+    await go('tab.home');
+    expect(text('menu-button ion-badge')).toBe('13');
+    expect(menuEntries()[0]).toBe('Stock');
+
+    server.on('GET MessagingWebService/messages/person', { unreadItems: 0 });
+    events.emit('notifications-update');
+    await settle();
+    expect(text('menu-button ion-badge')).toBeUndefined();
+  });
+
+  it("shows a screen's own title and buttons while the screen shows", async () => {
+    expect(bar()).toEqual(['12', 'Maren Holm']);
+    await go('tab.recipe', { id: '7' });
+    expect(bar()).toEqual(['Close', 'Recipe 7', 'Save']);
+    await go('tab.recipe', { id: '8' });
+    expect(bar()).toEqual(['Close', 'Recipe 8', 'Save']);
+    await go('tab.orders');
+    expect(bar()).toEqual(['Maren Holm']);
+    await tap('ion-header ion-button');
+    expect(steps).toEqual(['back']);
+    await go('tab.recipe', { id: '7' });
+    expect(bar()).toEqual(['Close', 'Recipe 7', 'Save']);
+  });
+
+  it('signs out without a question', async () => {
+    await tap('ion-item', 'Logout');
+    expect(steps).toEqual(['logout']);
+    expect(TestBed.inject(StateService).current.name).toBe('signin');
+  });
+});

@@ -1,0 +1,37 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { IonBadge, IonButton, IonIcon } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import { menuOutline } from 'ionicons/icons';
+import { Frame } from './frame';
+
+addIcons({ menuOutline });
+
+/** Opens and closes the side menu, and counts the unread messages. */
+@Component({
+  selector: 'menu-button',
+  imports: [IonBadge, IonButton, IonIcon],
+  template: `
+    <ion-button aria-label="Menu" (click)="frame.menuToggle()">
+      <ion-icon slot="icon-only" name="menu-outline" aria-hidden="true" />
+    </ion-button>
+    @if (frame.badges(); as unread) {
+      <ion-badge>{{ unread }}</ion-badge>
+    }
+  `,
+  styles: `
+    :host {
+      position: relative;
+    }
+
+    ion-badge {
+      position: absolute;
+      top: 4px;
+      left: 28px;
+      pointer-events: none;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class MenuButton {
+  protected readonly frame = inject(Frame);
+}

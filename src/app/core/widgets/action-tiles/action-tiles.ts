@@ -1,0 +1,34 @@
+import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { IonIcon } from '@ionic/angular';
+import { AppLinks } from '../../navigation/app-link';
+import type { ActionRows } from '../../person-navigation/navigation.service';
+
+/** A person's actions as tiles, three to a row; a tap opens the screen that the service names. */
+@Component({
+  selector: 'action-tiles',
+  imports: [IonIcon],
+  template: `
+    @for (row of rows(); track $index) {
+      @for (action of row; track $index) {
+        @if (action) {
+          <button
+            type="button"
+            [style.grid-column]="$index + 1"
+            (click)="links.open(action.appLink)"
+          >
+            @if (action.appIcon) {
+              <ion-icon [src]="'images/KQIcons/' + action.appIcon" aria-hidden="true" />
+            }
+            <span>{{ action.name }}</span>
+          </button>
+        }
+      }
+    }
+  `,
+  styleUrl: './action-tiles.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ActionTiles {
+  readonly rows = input.required<ActionRows>();
+  protected readonly links = inject(AppLinks);
+}

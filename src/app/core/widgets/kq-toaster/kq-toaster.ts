@@ -1,0 +1,59 @@
+import { ChangeDetectionStrategy, Component, inject, model } from '@angular/core';
+import { IonIcon } from '@ionic/angular';
+import { addIcons } from 'ionicons';
+import {
+  alertCircleOutline,
+  closeOutline,
+  informationCircleOutline,
+  megaphoneOutline,
+} from 'ionicons/icons';
+import type { NotificationBanner } from '../../../../common/notifications/notification-banner.service';
+import { LocalStorageService } from '../../../../common/storage/local-storage.service';
+import { OutsideMarkup } from '../../markup/outside-markup';
+
+addIcons({
+  alertCircleOutline,
+  closeOutline,
+  informationCircleOutline,
+  megaphoneOutline,
+});
+
+/** Ids of the banners that the person has closed, each with the value true. */
+export const CLOSED_NOTIFICATIONS = 'closedNotifications';
+
+export interface Banner extends NotificationBanner {
+  /** "info-banner", "warning-banner" or "important-banner". */
+  colorClass: string;
+  icon?: string;
+  /** Shows the first line of the message only. */
+  collapsed: boolean;
+}
+
+/** Notification banners that expand at a tap and can be dismissed for good. */
+@Component({
+  selector: 'kq-toaster',
+  imports: [IonIcon, OutsideMarkup],
+  templateUrl: './kq-toaster.view.html',
+  styleUrl: './kq-toaster.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class KqToaster {
+  private readonly storage = inject(LocalStorageService);
+
+  readonly options = model.required<readonly Banner[]>();
+
+  protected toggle(banner: Banner): void {
+    this.options.update((banners) =>
+      banners.map((other) =>
+        other === banner ? { ...banner, collapsed: !banner.collapsed } : other,
+      ),
+    );
+  }
+
+  protected dismiss(banner: Banner): void {
+    if (!banner.id) return;
+    const closed = this.storage.getObject<Record<string, true> | null>(CLOSED_NOTIFICATIONS);
+    this.storage.set(CLOSED_NOTIFICATIONS, { ...closed, [banner.id]: true });
+    this.options.update((banners) => banners.filter((other) => other !== banner));
+  }
+}
