@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { StateService } from '@uirouter/core';
+import { Dialogs } from '../dialogs/dialogs';
 
 export interface AppLink {
   name: string;
@@ -33,12 +34,17 @@ const WORDS: Record<string, unknown> = { true: true, false: false, null: null };
 @Injectable({ providedIn: 'root' })
 export class AppLinks {
   private readonly states = inject(StateService);
+  private readonly dialogs = inject(Dialogs);
 
-  /** Opens a link that names a registered state; any other opens nothing. */
+  /** Opens a link that names a registered state; any other opens nothing, and says so. */
   open(link: string | null | undefined): void {
-    const target = link ? parseAppLink(link) : null;
+    if (!link) return;
+    const target = parseAppLink(link);
     const state = target && this.states.get(target.name);
-    if (!target || !state || state.abstract) return;
-    void this.states.go(target.name, target.params, { inherit: false }).catch(() => undefined);
+    if (target && state && !state.abstract) {
+      void this.states.go(target.name, target.params, { inherit: false }).catch(() => undefined);
+    } else {
+      void this.dialogs.alert({ text: 'This page is not available in this version of the app.' });
+    }
   }
 }
