@@ -124,3 +124,4 @@ export abstract class SystemBrowser {
 
 export { BluetoothLe, type BluetoothDevice, type BluetoothService } from './bluetooth';
 export { TcpSockets, type TcpSocket, type TcpSocketEvents } from './tcp-sockets';
+export { WifiInfo } from './wifi-info';

@@ -12,8 +12,9 @@ import {
   SettingsStore,
   SystemBrowser,
   TcpSockets,
+  WifiInfo,
 } from '../platform/ports';
-import { noBluetooth, noTcpSockets } from '../platform/browser/no-radios';
+import { noBluetooth, noTcpSockets, noWifi } from '../platform/browser/no-radios';
 import { SiblingApps } from '../platform/simulated/sibling-apps';
 import { SimulatedApp } from '../platform/simulated/simulated-app';
 import { SimulatedNetwork } from '../platform/simulated/simulated-network';
@@ -141,6 +142,7 @@ export function fakePlatform(
     { provide: SystemBrowser, useValue: { open: () => undefined } satisfies SystemBrowser },
     { provide: BluetoothLe, useValue: noBluetooth },
     { provide: TcpSockets, useValue: noTcpSockets },
+    { provide: WifiInfo, useValue: noWifi },
     { provide: DEPLOYMENT, useValue: testDeployment },
   ];
 }

@@ -14,12 +14,13 @@ import {
   SqliteDevice,
   SystemBrowser,
   TcpSockets,
+  WifiInfo,
 } from '../ports';
 import { claimSqlite } from '../sqlite/browser-sqlite';
 import { BrowserFiles } from './browser-files';
 import { openEncryptedStore } from './encrypted-store';
 import { LocalStorageSettings } from './local-storage-settings';
-import { noBluetooth, noTcpSockets } from './no-radios';
+import { noBluetooth, noTcpSockets, noWifi } from './no-radios';
 import { openPageDatabase } from './page-database';
 import { pageLifecycle } from './page-lifecycle';
 import { pageNetwork } from './page-network';
@@ -40,6 +41,7 @@ export async function browserPlatform(): Promise<Provider[]> {
     { provide: SystemBrowser, useValue: browserTabs },
     { provide: BluetoothLe, useValue: noBluetooth },
     { provide: TcpSockets, useValue: noTcpSockets },
+    { provide: WifiInfo, useValue: noWifi },
   ];
 }
 

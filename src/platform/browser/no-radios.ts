@@ -1,5 +1,6 @@
 import type { BluetoothLe } from '../bluetooth';
 import type { TcpSockets } from '../tcp-sockets';
+import type { WifiInfo } from '../wifi-info';
 
 function refuse(): Promise<never> {
   return Promise.reject(new Error('A browser has no access to devices nearby'));
@@ -30,4 +31,11 @@ export const noTcpSockets: TcpSockets = {
     close: () => undefined,
   }),
   ping: async () => false,
+};
+
+export const noWifi: WifiInfo = {
+  present: false,
+  isEnabled: async () => false,
+  connectedNetwork: refuse,
+  scan: refuse,
 };

@@ -14,6 +14,7 @@ import {
   SqliteDevice,
   SystemBrowser,
   TcpSockets,
+  WifiInfo,
 } from '../ports';
 import { PhoneSqlite } from '../sqlite/phone-sqlite';
 import { phoneAppLauncher, phoneBrowser } from './phone-apps';
@@ -25,6 +26,7 @@ import { readPhoneNetwork } from './phone-network';
 import { phoneScreen } from './phone-screen';
 import { readPhoneSecrets, readPhoneSettings } from './phone-stores';
 import { PhoneTcpSockets } from './phone-tcp-sockets';
+import { PhoneWifi } from './phone-wifi';
 
 export async function phonePlatform(): Promise<Provider[]> {
   const [stores, facts, network] = await Promise.all([
@@ -47,6 +49,7 @@ export async function phonePlatform(): Promise<Provider[]> {
     { provide: SystemBrowser, useValue: phoneBrowser },
     { provide: BluetoothLe, useValue: new PhoneBluetooth() },
     { provide: TcpSockets, useValue: new PhoneTcpSockets() },
+    { provide: WifiInfo, useValue: new PhoneWifi() },
   ];
 }
 

@@ -9,13 +9,16 @@ import {
   DeviceFacts,
   NetworkState,
   TcpSockets,
+  WifiInfo,
 } from '../ports';
 import { labelPrintersNearby } from './printers-nearby';
 import { SimulatedApp } from './simulated-app';
 import { SimulatedBluetooth } from './simulated-bluetooth';
 import { fetchThrough, SimulatedNetwork } from './simulated-network';
 import { SimulatedTcpSockets } from './simulated-tcp-sockets';
+import { SimulatedWifi } from './simulated-wifi';
 import { SiblingApps } from './sibling-apps';
+import { thermometersNearby } from './thermometers-nearby';
 
 /**
  * A page opened with "?device=android" or "?device=ios" runs on this phone. People and browser tests do to it
@@ -27,6 +30,8 @@ export interface SimulatedPhone {
   siblingApps: SiblingApps;
   bluetooth: SimulatedBluetooth;
   labelPrinters: ReturnType<typeof labelPrintersNearby>;
+  thermometers: ReturnType<typeof thermometersNearby>;
+  wifi: SimulatedWifi;
 }
 
 declare global {
@@ -56,9 +61,11 @@ export async function simulatedPlatform(platform: 'android' | 'ios'): Promise<Pr
     siblingApps: new SiblingApps(),
     bluetooth: new SimulatedBluetooth(),
     labelPrinters: labelPrintersNearby(platform),
+    thermometers: thermometersNearby(platform),
+    wifi: new SimulatedWifi(platform),
   };
   const printers = Object.values(phone.labelPrinters);
-  phone.bluetooth.add(...printers);
+  phone.bluetooth.add(...printers, ...Object.values(phone.thermometers));
   window.simulatedPhone = phone;
   // The addresses of screens build on this element, which would drop the query at the first one.
   document.querySelector('base')?.setAttribute('href', `./${location.search}`);
@@ -83,5 +90,6 @@ export async function simulatedPlatform(platform: 'android' | 'ios'): Promise<Pr
     { provide: AppLauncher, useValue: phone.siblingApps },
     { provide: BluetoothLe, useValue: phone.bluetooth },
     { provide: TcpSockets, useValue: new SimulatedTcpSockets(printers, phone.network) },
+    { provide: WifiInfo, useValue: phone.wifi },
   ];
 }

@@ -3,11 +3,10 @@ import { LocalStorageService } from '../../../common/storage/local-storage.servi
 import { LatestRun } from '../../core/async/latest-run';
 import { TableVersion } from '../../core/database/table-version.service';
 import { LocalLogService } from '../../core/log/local-log.service';
+import { TemperatureMeasureUnitService } from '../../core/probes/temperature-measure-unit.service';
 import { CompanySettings } from '../../core/server/company-settings.service';
 import { SessionSampling } from './session-sampling';
 
-const CELSIUS = '0';
-const FAHRENHEIT = '1';
 const USUAL_LOG_LEVEL = '4';
 
 /**
@@ -18,37 +17,23 @@ const USUAL_LOG_LEVEL = '4';
 export class HomeDuties {
   private readonly storage = inject(LocalStorageService);
   private readonly settings = inject(CompanySettings);
+  private readonly temperatureUnit = inject(TemperatureMeasureUnitService);
   private readonly sampling = inject(SessionSampling);
   private readonly tables = inject(TableVersion);
   private readonly logs = inject(LocalLogService);
-  private readonly unitReads = new LatestRun();
   private readonly levelReads = new LatestRun();
 
   start(): void {
     const outletId = this.storage.get('currentCompanyId');
     if (outletId) {
-      void this.mirrorTemperatureUnit(outletId);
+      // Reading the unit mirrors it on the device.
+      void this.temperatureUnit.getMeasureUnit(outletId);
       void this.mirrorLogLevel(outletId);
       this.sampling.run(outletId).catch(() => undefined);
     }
     this.upgradeTables().catch((error: unknown) => console.error(error));
     const corporateId = this.storage.get('currentCorporateId');
     if (corporateId) this.logs.deleteAllOldLogs(corporateId).catch(() => undefined);
-  }
-
-  private async mirrorTemperatureUnit(outletId: string): Promise<void> {
-    const isLatest = this.unitReads.start();
-    try {
-      const setting = await this.settings.getSettingPromise(
-        outletId,
-        'TEMPERATURE_MEASUREMENT_UNIT',
-      );
-      const unit = (setting?.value ?? 'CELSIUS') === 'CELSIUS' ? CELSIUS : FAHRENHEIT;
-      if (isLatest()) this.storage.set('measureUnit', unit);
-    } catch {
-      // Checks go on in the unit that they had: a lost connection must not turn 40 °F into 40 °C.
-      if (isLatest() && !this.storage.get('measureUnit')) this.storage.set('measureUnit', CELSIUS);
-    }
   }
 
   private async mirrorLogLevel(outletId: string): Promise<void> {

@@ -1,0 +1,108 @@
+import { inject, Injectable } from '@angular/core';
+import { BluetoothLe } from '../../../platform/ports';
+import type { ProbeRecord } from './local-probes-sql.service';
+import { isPress, type ProbeFamily, type ProbeMessage } from './probe-families';
+import { TemperatureMeasureUnitService } from './temperature-measure-unit.service';
+import {
+  CelsiusUnit,
+  degreesIn,
+  FahrenheitUnit,
+  type Temperature,
+  type TemperatureUnit,
+} from './temperature-unit';
+
+/** Takes a reading in the outlet's unit, or null while the probe has none. */
+export type HearTemperature = (degrees: number | null) => void;
+
+/** The connected probe. There is one for the whole app, and whoever asked last hears it. */
+@Injectable({ providedIn: 'root' })
+export class ProbeCommunicationService {
+  private readonly bluetooth = inject(BluetoothLe);
+  private readonly outletUnit = inject(TemperatureMeasureUnitService);
+
+  private device: ProbeRecord | null = null;
+  private family: ProbeFamily | null = null;
+  /** Undefined until the probe has told one. */
+  private latest: Temperature | null | undefined;
+  private onTemperatureChange: HearTemperature | null = null;
+  private onTemperatureCapture: (() => void) | null = null;
+
+  /** Begins to listen to a probe that has just been linked; rejects when it gives no readings. */
+  async init(device: ProbeRecord, family: ProbeFamily): Promise<this> {
+    this.device = device;
+    this.family = family;
+    this.latest = undefined;
+    this.silence();
+
+    const { service, reading, capture } = family;
+    const hear = (message: ProbeMessage) => {
+      // A probe that was linked before may still be talking.
+      if (this.device === device) this.deliver(message);
+    };
+    if (capture) {
+      await this.bluetooth
+        .subscribe(device.id, service, capture, (value) => hear({ captured: isPress(value) }))
+        // Some models have no button.
+        .catch(() => undefined);
+    }
+    await this.bluetooth.subscribe(device.id, service, reading, (value) =>
+      hear(family.decode(value)),
+    );
+    // The probe's own display follows in its time; readings are right without it.
+    this.setTemperatureMeasureUnit().catch(() => undefined);
+    return this;
+  }
+
+  getDeviceObject(): ProbeRecord | null {
+    return this.device;
+  }
+
+  /** Replaces the one who heard the readings before, and hears the latest at once. */
+  setOnTemperatureChange(hear: HearTemperature): void {
+    this.onTemperatureChange = hear;
+    this.tellTemperature();
+  }
+
+  /** Replaces the one who heard the presses of the probe's button before. */
+  setOnTemperatureCapture(hear: () => void): void {
+    this.onTemperatureCapture = hear;
+  }
+
+  silence(): void {
+    this.onTemperatureChange = null;
+    this.onTemperatureCapture = null;
+  }
+
+  /** Sets the unit that the probe itself shows, where it has such a setting. */
+  async setTemperatureMeasureUnit(unit = this.device?.measure_unit): Promise<void> {
+    if (!this.device || !this.family) return;
+    if (unit !== CelsiusUnit && unit !== FahrenheitUnit) {
+      throw new Error('Measure unit is not supported!');
+    }
+    this.device.measure_unit = unit;
+    const { service, settings } = this.family;
+    if (!settings) return;
+    const { id } = this.device;
+    const values = (await this.bluetooth.read(id, service, settings)).slice();
+    values[0] = unit;
+    await this.bluetooth.writeWithoutResponse(id, service, settings, values);
+  }
+
+  private deliver({ captured, temperature }: ProbeMessage): void {
+    // First the press: it means the reading before it, so without one it means nothing.
+    if (captured && this.latest !== undefined) this.onTemperatureCapture?.();
+    if (temperature === undefined) return;
+    this.latest = temperature;
+    this.tellTemperature();
+  }
+
+  private tellTemperature(): void {
+    if (this.latest === undefined) return;
+    this.onTemperatureChange?.(this.latest && degreesIn(this.unit(), this.latest));
+  }
+
+  /** Limits are set in the outlet's unit, so that one counts, whatever the probe shows. */
+  private unit(): TemperatureUnit {
+    return this.outletUnit.remembered() ?? this.device?.measure_unit ?? CelsiusUnit;
+  }
+}
