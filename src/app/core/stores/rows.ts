@@ -113,8 +113,11 @@ export class StoredTable<const C extends Columns> {
     return db.executeSql(`DROP TABLE IF EXISTS ${quoted(this.table)}`);
   }
 
+  /** One row with its `name` when the table exists, else none. */
   lookUp(db: SqlRunner): Promise<{ name: string }[]> {
-    return lookUpTable(db, this.table);
+    return db.getItems("SELECT name FROM sqlite_master WHERE type = 'table' AND name = ?", [
+      this.table,
+    ]);
   }
 
   insert(db: SqlRunner, record: RecordFor<C>): Promise<SqlResult> {
@@ -135,7 +138,10 @@ export class StoredTable<const C extends Columns> {
     return db.insertMany(this.table, this.names, rows, conflict);
   }
 
-  /** Puts a downloaded list in the place of the rows it renews, all or nothing; a repeated key is passed over. */
+  /**
+   * Puts a downloaded list in the place of the rows it renews, in one transaction. A record that the table
+   * refuses, such as a repeated key, is passed over.
+   */
   replace(db: SqlRunner, where: Values<C>, records: readonly RecordFor<C>[]): Promise<void> {
     return together(db, async (tx) => {
       await this.delete(tx, where);
@@ -185,11 +191,6 @@ export class StoredTable<const C extends Columns> {
   private valuesOf(record: RecordFor<C>): BindValue[] {
     return this.fields.map((field) => (record as Record<string, BindValue>)[field]);
   }
-}
-
-/** One row with its `name` when the table exists, else none. */
-export function lookUpTable(db: SqlRunner, table: TableName): Promise<{ name: string }[]> {
-  return db.getItems("SELECT name FROM sqlite_master WHERE type = 'table' AND name = ?", [table]);
 }
 
 function conditions(where: object): string {
