@@ -1,0 +1,38 @@
+import { Injectable, signal } from '@angular/core';
+import type { CountHeader, CountType } from '../../../../common/inventory/count-records';
+import type { StockTake } from '../../../core/stores/stock-take-tables';
+
+/** A submitted count as the count list marks it. */
+export interface ListedCount extends CountHeader {
+  /** The count date at local midnight. */
+  convertedCountDate: Date;
+  formatedCountDate: string;
+  canEdit: boolean;
+}
+
+/**
+ * What the count list, the count editor and the waste-count screens hand to one another.
+ * A value stays until a screen overwrites it.
+ */
+@Injectable({ providedIn: 'root' })
+export class CountHandOver {
+  readonly selectedCountType = signal<string | null>(null);
+  readonly countTypeSelectedDescription = signal<string | null>(null);
+  /** The count types as last read, for when they cannot be read. */
+  readonly countTypes = signal<readonly CountType[]>([]);
+  /** The submitted counts of the list as last read. */
+  readonly counts = signal<readonly ListedCount[]>([]);
+  /** The count in progress of the selected type. */
+  readonly localCount = signal<StockTake | null>(null);
+  readonly locationCompleted = signal<number | null>(null);
+
+  /** The count date chosen in the list, and the one that the editor shows; local midnight. */
+  readonly convertedCountDate = signal<Date | null>(null);
+  readonly beforeTradingStock = signal<boolean | null>(null);
+  readonly newJumpCountTime = signal<Date | null>(null);
+  readonly countDateChanged = signal('');
+  /** The stored row that the editor works on. */
+  readonly stockTake = signal<StockTake | null>(null);
+  /** The submitted count that the one in hand collides with. */
+  readonly stockTakePerformed = signal<ListedCount | null>(null);
+}
