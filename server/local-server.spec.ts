@@ -151,6 +151,29 @@ describe('login tokens', () => {
   });
 });
 
+it('keeps files and hands them out to whoever may use their outlet', async () => {
+  const { token } = await signIn('outlet@harbour.test');
+  const outletId = server.world.person('3201')!.outletIds[0];
+  const body = new FormData();
+  body.set('file', new File([new Uint8Array([0, 255, 13, 10])], 'log.bin'));
+  const upload = (outlet: string) =>
+    fetch(`${server.url}/rest/documents/upload/${outlet}/2/77/202`, {
+      method: 'POST',
+      headers: { 'velmic-login-token': token },
+      body,
+    });
+  expect((await upload(outletId)).status).toBe(200);
+  expect((await upload('10200000001')).status).toBe(403);
+
+  const list = await ask('GET documents/list/2/77?subTypeId=202', { token });
+  const [{ id, documentName }] = JSON.parse(list.text);
+  expect(documentName).toBe('log.bin');
+  const file = await fetch(`${server.url}/rest/documents/id/${id}/download`, {
+    headers: { 'velmic-login-token': token },
+  });
+  expect([...new Uint8Array(await file.arrayBuffer())]).toEqual([0, 255, 13, 10]);
+});
+
 describe('control', () => {
   const ping = 'GET server/ping';
 

@@ -1,5 +1,6 @@
 import { bannerRoutes } from './routes/banners';
 import { deviceRoutes } from './routes/devices';
+import { documentRoutes } from './routes/documents';
 import { employeeRoutes } from './routes/employees';
 import { messageRoutes } from './routes/messages';
 import { outletRoutes } from './routes/outlets';
@@ -28,6 +29,7 @@ import type { Service } from './service';
 export const domains: ((service: Service) => void)[] = [
   bannerRoutes,
   deviceRoutes,
+  documentRoutes,
   employeeRoutes,
   messageRoutes,
   outletRoutes,

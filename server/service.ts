@@ -1,3 +1,4 @@
+import { Readable } from 'node:stream';
 import { Router, type Request, type Response } from 'express';
 import type { OutletRecord } from './sample/corporates';
 import type { Person } from './sample/people';
@@ -22,9 +23,9 @@ export class Call {
     private readonly request: Request,
   ) {}
 
-  /** A value of the path, such as `id` of "security/user/:id". */
+  /** A value of the path, such as `id` of "security/user/:id"; empty when the path has none. */
   param(name: string): string {
-    return String(this.request.params[name]);
+    return String(this.request.params[name] ?? '');
   }
 
   /** A query value; empty when it is missing. */
@@ -37,6 +38,17 @@ export class Call {
   // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each route tests the fields it reads
   get body(): Record<string, any> {
     return this.request.body ?? {};
+  }
+
+  /** The fields and files of a form. */
+  async form(): Promise<FormData> {
+    const body = Readable.toWeb(this.request) as ReadableStream<Uint8Array>;
+    const headers = { 'Content-Type': this.request.get('Content-Type') ?? '' };
+    try {
+      return await new globalThis.Response(body, { headers }).formData();
+    } catch {
+      throw new Refusal(400, 'The form cannot be read.');
+    }
   }
 
   /** A text of the body that must be there. */
@@ -104,7 +116,7 @@ export class Call {
   }
 }
 
-/** Gives the answer's JSON, or nothing for an empty answer. */
+/** Gives the answer's JSON, a file, or nothing for an empty answer. */
 type Answer = (call: Call) => unknown;
 type Method = 'get' | 'post' | 'put' | 'delete';
 
@@ -157,7 +169,7 @@ export class Service {
     const routes = [...this.routes].sort((a, b) => byText(pattern(a.path), pattern(b.path)));
     for (const { method, path, answer } of routes) {
       router[method](`/${path}`, async (request, response) => {
-        send(response, await answer(new Call(this.world, request)));
+        await send(response, await answer(new Call(this.world, request)));
       });
     }
     router.use((request) => {
@@ -176,7 +188,9 @@ function byText(a: string, b: string): number {
   return a === b ? 0 : a < b ? -1 : 1;
 }
 
-function send(response: Response, body: unknown): void {
+async function send(response: Response, body: unknown): Promise<void> {
   if (body === undefined) response.end();
-  else response.json(body);
+  else if (body instanceof Blob) {
+    response.type(body.type).send(Buffer.from(await body.arrayBuffer()));
+  } else response.json(body);
 }

@@ -3,6 +3,7 @@ import { Sessions } from '../sessions';
 import { sampleBanners } from './banners';
 import { sampleCorporates, sampleOutlets, type Corporate, type OutletRecord } from './corporates';
 import type { DeviceRecord } from './devices';
+import type { StoredDocument } from './documents';
 import { sampleMessages } from './messages';
 import { samplePeople, type Person } from './people';
 import { samplePrinters } from './printers';
@@ -25,6 +26,7 @@ export class World {
   readonly messages = sampleMessages(this.people, this.now);
   readonly devices: DeviceRecord[] = [];
   readonly printers = samplePrinters();
+  readonly documents: StoredDocument[] = [];
   readonly sessions = new Sessions();
 
   /** `place` is added to the corporates' names where an address other than "/rest/" serves them. */

@@ -122,6 +122,42 @@ export abstract class SystemBrowser {
   abstract open(url: string): void;
 }
 
+/** A message as the push service delivers it: a flat set of fields that its sender chose. */
+export interface PushMessage {
+  /** The message of the person's inbox that it announces. */
+  velmicMessageId?: unknown;
+  /** "background" when a tap on the message in the system's tray opened the app. */
+  tap?: unknown;
+  [field: string]: unknown;
+}
+
+export abstract class PushMessages {
+  /** False where there is no push service, as in a browser. */
+  abstract readonly present: boolean;
+  abstract askPermission(): Promise<void>;
+  /** What the sender addresses this device by. The push service may change it at any time. */
+  abstract token(): Promise<string>;
+  abstract onNewToken(listener: (token: string) => void): void;
+  /** Messages that came before the first listener reach it too. */
+  abstract onMessage(listener: (message: PushMessage) => void): void;
+}
+
+/** Tells the platform's analytics service how the app is used. Nothing waits for it, and no failure comes back. */
+export abstract class UsageAnalytics {
+  abstract readonly present: boolean;
+  abstract startCollecting(): void;
+  abstract setScreen(name: string): void;
+  abstract setUserId(id: string): void;
+  abstract setUserProperty(name: string, value: string): void;
+  abstract logEvent(name: string, parameters: Record<string, string>): void;
+}
+
+/** Changes copies of database files; the files on the device stay as they are. */
+export abstract class DatabaseCopies {
+  /** The file after the statements, without a trace of what they removed. */
+  abstract change(file: Uint8Array, sql: string): Promise<Uint8Array<ArrayBuffer>>;
+}
+
 export { BluetoothLe, type BluetoothDevice, type BluetoothService } from './bluetooth';
 export { TcpSockets, type TcpSocket, type TcpSocketEvents } from './tcp-sockets';
 export { WifiInfo } from './wifi-info';

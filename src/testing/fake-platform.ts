@@ -4,20 +4,26 @@ import {
   AppLauncher,
   AppLifecycle,
   BluetoothLe,
+  DatabaseCopies,
   DeviceFacts,
   DeviceFiles,
   DeviceScreen,
   NetworkState,
   ProtectedStore,
+  PushMessages,
   SettingsStore,
   SystemBrowser,
   TcpSockets,
+  UsageAnalytics,
   WifiInfo,
 } from '../platform/ports';
 import { noBluetooth, noTcpSockets, noWifi } from '../platform/browser/no-radios';
 import { SiblingApps } from '../platform/simulated/sibling-apps';
+import { SimulatedAnalytics } from '../platform/simulated/simulated-analytics';
 import { SimulatedApp } from '../platform/simulated/simulated-app';
 import { SimulatedNetwork } from '../platform/simulated/simulated-network';
+import { SimulatedPush } from '../platform/simulated/simulated-push';
+import { CopiesInMemory } from '../platform/sqlite/copies-in-memory';
 
 /** A settings store in memory; also serves as the protected store. */
 export class MemoryStore {
@@ -88,6 +94,11 @@ export class FakeLifecycle extends SimulatedApp {
   }
 }
 
+/** What a test does to the phone's push service, and reads of its analytics and its other apps. */
+export type FakePush = SimulatedPush;
+export type FakeAnalytics = SimulatedAnalytics;
+export type FakeSiblingApps = SiblingApps;
+
 export const testDeployment: DeploymentSettings = {
   environments: {
     production: {
@@ -143,6 +154,9 @@ export function fakePlatform(
     { provide: BluetoothLe, useValue: noBluetooth },
     { provide: TcpSockets, useValue: noTcpSockets },
     { provide: WifiInfo, useValue: noWifi },
+    { provide: DatabaseCopies, useValue: new CopiesInMemory() },
+    { provide: PushMessages, useValue: new SimulatedPush() },
+    { provide: UsageAnalytics, useValue: new SimulatedAnalytics() },
     { provide: DEPLOYMENT, useValue: testDeployment },
   ];
 }

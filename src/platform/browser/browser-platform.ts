@@ -5,22 +5,27 @@ import {
   AppLauncher,
   AppLifecycle,
   BluetoothLe,
+  DatabaseCopies,
   DeviceFacts,
   DeviceFiles,
   DeviceScreen,
   NetworkState,
   ProtectedStore,
+  PushMessages,
   SettingsStore,
   SqliteDevice,
   SystemBrowser,
   TcpSockets,
+  UsageAnalytics,
   WifiInfo,
 } from '../ports';
 import { claimSqlite } from '../sqlite/browser-sqlite';
+import { CopiesInMemory, wasmAddress } from '../sqlite/copies-in-memory';
 import { BrowserFiles } from './browser-files';
 import { openEncryptedStore } from './encrypted-store';
 import { LocalStorageSettings } from './local-storage-settings';
 import { noBluetooth, noTcpSockets, noWifi } from './no-radios';
+import { noAnalytics, noPushMessages } from './no-app-services';
 import { openPageDatabase } from './page-database';
 import { pageLifecycle } from './page-lifecycle';
 import { pageNetwork } from './page-network';
@@ -42,6 +47,9 @@ export async function browserPlatform(): Promise<Provider[]> {
     { provide: BluetoothLe, useValue: noBluetooth },
     { provide: TcpSockets, useValue: noTcpSockets },
     { provide: WifiInfo, useValue: noWifi },
+    { provide: DatabaseCopies, useValue: new CopiesInMemory(wasmAddress()) },
+    { provide: PushMessages, useValue: noPushMessages },
+    { provide: UsageAnalytics, useValue: noAnalytics },
   ];
 }
 

@@ -5,24 +5,30 @@ import {
   AppLauncher,
   AppLifecycle,
   BluetoothLe,
+  DatabaseCopies,
   DeviceFacts,
   DeviceFiles,
   DeviceScreen,
   NetworkState,
   ProtectedStore,
+  PushMessages,
   SettingsStore,
   SqliteDevice,
   SystemBrowser,
   TcpSockets,
+  UsageAnalytics,
   WifiInfo,
 } from '../ports';
+import { CopiesInMemory, wasmAddress } from '../sqlite/copies-in-memory';
 import { PhoneSqlite } from '../sqlite/phone-sqlite';
+import { phoneAnalytics } from './phone-analytics';
 import { phoneAppLauncher, phoneBrowser } from './phone-apps';
 import { PhoneBluetooth } from './phone-bluetooth';
 import { readPhoneFacts } from './phone-facts';
 import { PhoneFiles } from './phone-files';
 import { PhoneLifecycle } from './phone-lifecycle';
 import { readPhoneNetwork } from './phone-network';
+import { PhonePushMessages } from './phone-push-messages';
 import { phoneScreen } from './phone-screen';
 import { readPhoneSecrets, readPhoneSettings } from './phone-stores';
 import { PhoneTcpSockets } from './phone-tcp-sockets';
@@ -50,6 +56,9 @@ export async function phonePlatform(): Promise<Provider[]> {
     { provide: BluetoothLe, useValue: new PhoneBluetooth() },
     { provide: TcpSockets, useValue: new PhoneTcpSockets() },
     { provide: WifiInfo, useValue: new PhoneWifi() },
+    { provide: DatabaseCopies, useValue: new CopiesInMemory(wasmAddress()) },
+    { provide: PushMessages, useValue: new PhonePushMessages() },
+    { provide: UsageAnalytics, useValue: phoneAnalytics },
   ];
 }
 

@@ -8,15 +8,19 @@ import {
   BluetoothLe,
   DeviceFacts,
   NetworkState,
+  PushMessages,
   TcpSockets,
+  UsageAnalytics,
   WifiInfo,
 } from '../ports';
 import { labelPrintersNearby } from './printers-nearby';
+import { SimulatedAnalytics } from './simulated-analytics';
 import { SimulatedApp } from './simulated-app';
 import { SimulatedBluetooth } from './simulated-bluetooth';
 import { fetchThrough, SimulatedNetwork } from './simulated-network';
 import { SimulatedTcpSockets } from './simulated-tcp-sockets';
 import { SimulatedWifi } from './simulated-wifi';
+import { SimulatedPush } from './simulated-push';
 import { SiblingApps } from './sibling-apps';
 import { thermometersNearby } from './thermometers-nearby';
 
@@ -32,6 +36,8 @@ export interface SimulatedPhone {
   labelPrinters: ReturnType<typeof labelPrintersNearby>;
   thermometers: ReturnType<typeof thermometersNearby>;
   wifi: SimulatedWifi;
+  push: SimulatedPush;
+  analytics: SimulatedAnalytics;
 }
 
 declare global {
@@ -63,6 +69,8 @@ export async function simulatedPlatform(platform: 'android' | 'ios'): Promise<Pr
     labelPrinters: labelPrintersNearby(platform),
     thermometers: thermometersNearby(platform),
     wifi: new SimulatedWifi(platform),
+    push: new SimulatedPush(platform),
+    analytics: new SimulatedAnalytics(),
   };
   const printers = Object.values(phone.labelPrinters);
   phone.bluetooth.add(...printers, ...Object.values(phone.thermometers));
@@ -91,5 +99,7 @@ export async function simulatedPlatform(platform: 'android' | 'ios'): Promise<Pr
     { provide: BluetoothLe, useValue: phone.bluetooth },
     { provide: TcpSockets, useValue: new SimulatedTcpSockets(printers, phone.network) },
     { provide: WifiInfo, useValue: phone.wifi },
+    { provide: PushMessages, useValue: phone.push },
+    { provide: UsageAnalytics, useValue: phone.analytics },
   ];
 }

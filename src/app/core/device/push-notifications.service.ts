@@ -1,17 +1,123 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
+import { StateService } from '@uirouter/core';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import {
+  DeviceFacts,
+  type PushMessage,
+  PushMessages,
+  UsageAnalytics,
+} from '../../../platform/ports';
+import { Dialogs, type Popup } from '../dialogs/dialogs';
+import { EventBus } from '../events/event-bus';
+import { MESSAGE_TEXTS, PushMessageQuestion } from './push-message-question';
+import { messageTexts } from './push-message-texts';
+import { RemoteDeviceService } from './remote-device.service';
 
-export interface PushMessage {
-  velmicMessageId?: string;
-  [field: string]: unknown;
-}
+/** The message that waits for the next sign-in. */
+const HELD_MESSAGE = 'backgroundNotification';
 
+/** Push messages announce what has come to the person's inbox. */
 @Injectable({ providedIn: 'root' })
 export class PushNotificationsService {
-  init(): void {}
-  /** While true, a tapped message waits for the next sign-in in place of opening. */
-  setAuthenticationRequired(_required: boolean): void {}
-  getBackgroundNotification(): PushMessage | false {
-    return false;
+  private readonly messages = inject(PushMessages);
+  private readonly analytics = inject(UsageAnalytics);
+  private readonly facts = inject(DeviceFacts);
+  private readonly storage = inject(LocalStorageService);
+  private readonly remoteDevice = inject(RemoteDeviceService);
+  private readonly events = inject(EventBus);
+  private readonly dialogs = inject(Dialogs);
+  private readonly injector = inject(Injector);
+  private readonly states = inject(StateService);
+
+  private ready = false;
+  private authenticationRequired = true;
+  private popup: Popup | undefined;
+
+  /** Called often; all but the device's identity is set up once. */
+  init(): void {
+    if (!this.facts.hasDevice || !this.messages.present) return;
+    this.remoteDevice.init();
+    if (this.ready) return;
+    this.ready = true;
+    this.analytics.startCollecting();
+    attempt(this.messages.askPermission());
+    attempt(this.messages.token().then((token) => this.tokenCame(token)));
+    this.messages.onNewToken((token) => this.tokenCame(token));
+    this.messages.onMessage((message) => this.messageCame(message));
+    const personId = this.storage.get('currentPersonId');
+    if (personId) this.analytics.setUserId(personId);
   }
-  gotoMessage(_message: PushMessage): void {}
+
+  /** While true, a tapped message waits for the next sign-in in place of opening. */
+  setAuthenticationRequired(required: boolean): void {
+    this.authenticationRequired = required;
+    // Its "Open" would lead past the screen that asks who is there.
+    if (required) this.popup?.close();
+  }
+
+  getBackgroundNotification(): PushMessage | false {
+    if (!this.ready) return false;
+    const held = this.storage.getObject<PushMessage | null>(HELD_MESSAGE);
+    return held?.velmicMessageId ? held : false;
+  }
+
+  /** Opens the message, or home when there is none to open. A message held before is dropped. */
+  gotoMessage(message: PushMessage): void {
+    if (!this.ready || !message?.velmicMessageId) return this.open('tab.home');
+    this.storage.set(HELD_MESSAGE, null);
+    this.show(message);
+  }
+
+  private tokenCame(token: string): void {
+    this.remoteDevice.setPushNotificationToken(token);
+  }
+
+  private messageCame(message: PushMessage): void {
+    if (!message?.velmicMessageId) return;
+    if (message.tap !== 'background') {
+      if (!this.signInIsPending()) this.ask(message);
+      this.events.emit('add-new-notification');
+    } else if (this.signInIsPending()) {
+      this.storage.set(HELD_MESSAGE, message);
+    } else {
+      this.gotoMessage(message);
+    }
+  }
+
+  /** Some screens show before anybody has signed in and ask for nothing themselves. */
+  private signInIsPending(): boolean {
+    return this.authenticationRequired || !this.storage.get('accessToken');
+  }
+
+  private ask(message: PushMessage): void {
+    this.popup?.close();
+    const texts = messageTexts(message, this.facts.platform);
+    const popup = this.dialogs.open({
+      title: 'Notification',
+      component: PushMessageQuestion,
+      injector: Injector.create({
+        parent: this.injector,
+        providers: [{ provide: MESSAGE_TEXTS, useValue: texts }],
+      }),
+      buttons: [{ text: 'Cancel' }, { text: 'Open', main: true, tapped: () => this.show(message) }],
+    });
+    this.popup = popup;
+    void popup.closed.then(() => {
+      if (this.popup === popup) this.popup = undefined;
+    });
+  }
+
+  private show(message: PushMessage): void {
+    if (!this.states.get('tab.message')) return this.open('tab.home');
+    this.open('tab.message', { id: message.velmicMessageId });
+  }
+
+  /** A refused change of state is told by the navigation itself. */
+  private open(state: string, parameters?: object): void {
+    void this.states.go(state, parameters).catch(() => undefined);
+  }
+}
+
+function attempt(step: Promise<unknown>): void {
+  step.catch((error: unknown) => console.warn('Push messages:', error));
 }

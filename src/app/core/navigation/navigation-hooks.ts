@@ -4,7 +4,15 @@ import { FirebaseAnalyticsService } from '../device/firebase-analytics.service';
 import { PushNotificationsService } from '../device/push-notifications.service';
 import type { ScreenState } from './screen-state';
 
-const ASKS_TO_SIGN_IN = new Set(['pinEntry', 'signin']);
+/** Whoever stands before one of these has yet to show who they are: a message must not open past it. */
+const ASKS_TO_SIGN_IN = new Set([
+  'signin',
+  'enterPIN',
+  'createPIN',
+  'confirmPIN',
+  'pinEntry',
+  'pinEntryOverride',
+]);
 
 /** What runs around every change of state. */
 @Injectable({ providedIn: 'root' })

@@ -18,6 +18,10 @@ export interface DeploymentSettings {
   corporateWithOwnWords?: string;
   /** Application id for the session-recording service; no recording when empty. */
   sessionRecordingApplication?: string;
+  /** Where copies of log entries are posted; none when empty. */
+  remoteLogAddress?: string;
+  /** Where tracked events are posted, in place of the log on the device; none when empty. */
+  errorTrackerAddress?: string;
 }
 
 export const DEPLOYMENT = new InjectionToken<DeploymentSettings>('deployment settings');

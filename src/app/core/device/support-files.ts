@@ -1,0 +1,70 @@
+import { inject, Injectable } from '@angular/core';
+import type { MobileDevice } from '../../../common/devices/mobile-device.service';
+import { DatabaseCopies, DeviceFiles } from '../../../platform/ports';
+import { SqliteService } from '../database/sqlite.service';
+import { createStatement } from '../database/tables';
+import { DocumentTransfer } from '../documents/document-transfer';
+
+const DATABASE = 'db_test.db';
+
+/** Not even the hash of the password leaves the device. */
+const WITHOUT_KIOSK_PASSWORD = `
+  ${createStatement('kiosk_mode')};
+  UPDATE kiosk_mode SET kioskModePassword = ''`;
+
+/** Kinds of documents that belong to a device record. */
+const DATABASE_TYPE = 922;
+const LOG_TYPE = 923;
+
+export interface UploadResult {
+  responseCode: number;
+  response: string;
+  bytesSent: number;
+}
+
+/** Sends what support needs to see of the device. */
+@Injectable({ providedIn: 'root' })
+export class SupportFiles {
+  private readonly sqlite = inject(SqliteService);
+  private readonly copies = inject(DatabaseCopies);
+  private readonly files = inject(DeviceFiles);
+  private readonly transfer = inject(DocumentTransfer);
+
+  /** The name of the device database; null when it cannot be opened. */
+  databaseFile(): Promise<string | null> {
+    return this.sqlite.executeSql('SELECT 1').then(
+      () => DATABASE,
+      () => null,
+    );
+  }
+
+  async uploadDatabase(device: MobileDevice): Promise<UploadResult> {
+    const file = await this.sqlite.exportFile();
+    const copy = await this.copies.change(file, WITHOUT_KIOSK_PASSWORD);
+    return this.upload(device, DATABASE_TYPE, new Blob([copy]), DATABASE);
+  }
+
+  async uploadLog(device: MobileDevice, file: string): Promise<UploadResult> {
+    return this.upload(device, LOG_TYPE, await this.files.read(file), file.split('/').at(-1)!);
+  }
+
+  private async upload(
+    device: MobileDevice,
+    type: number,
+    content: Blob,
+    name: string,
+  ): Promise<UploadResult> {
+    const path = [device.companyId, type, device.id].map((part) => encodeURIComponent(part!));
+    const body = new FormData();
+    body.set('file', new File([content], name, { type: 'application/octet-stream' }));
+    const answer = await this.transfer.send(`documents/upload/${path.join('/')}`, {
+      method: 'POST',
+      body,
+    });
+    return {
+      responseCode: answer.status,
+      response: await answer.text(),
+      bytesSent: content.size,
+    };
+  }
+}
