@@ -11,6 +11,8 @@ const config: CapacitorConfig = {
       androidIsEncryption: false,
       iosIsEncryption: false,
     },
+    // The app itself asks whether to open a message that arrives while it is in use.
+    FirebaseMessaging: { presentationOptions: [] },
   },
 };
 
