@@ -1,6 +1,6 @@
 // Builds the app for phones and makes the Android project from it: `npm run phone`.
 import { spawnSync } from 'node:child_process';
-import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { cpSync, existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 
 process.chdir(fileURLToPath(new URL('..', import.meta.url)));
@@ -30,6 +30,8 @@ warnOfMissingServer();
 // Either one copies the app and lists the plugins that go with it.
 capacitor(existsSync('android') ? 'sync' : 'add', 'android');
 completeManifest();
+// The app's own native parts, and the activity that registers them.
+cpSync('native/android', 'android/app/src/main/java', { recursive: true });
 setVersion();
 console.log('\nThe Android project is in the folder "android".');
 

@@ -161,3 +161,5 @@ export abstract class DatabaseCopies {
 export { BluetoothLe, type BluetoothDevice, type BluetoothService } from './bluetooth';
 export { TcpSockets, type TcpSocket, type TcpSocketEvents } from './tcp-sockets';
 export { WifiInfo } from './wifi-info';
+export { Camera, CameraRefused, type PhotoWanted } from './camera';
+export { DeviceHttp } from './device-http';

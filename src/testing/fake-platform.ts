@@ -4,9 +4,11 @@ import {
   AppLauncher,
   AppLifecycle,
   BluetoothLe,
+  Camera,
   DatabaseCopies,
   DeviceFacts,
   DeviceFiles,
+  DeviceHttp,
   DeviceScreen,
   NetworkState,
   ProtectedStore,
@@ -18,9 +20,11 @@ import {
   WifiInfo,
 } from '../platform/ports';
 import { noBluetooth, noTcpSockets, noWifi } from '../platform/browser/no-radios';
+import { noDeviceHttp } from '../platform/browser/no-device-parts';
 import { SiblingApps } from '../platform/simulated/sibling-apps';
 import { SimulatedAnalytics } from '../platform/simulated/simulated-analytics';
 import { SimulatedApp } from '../platform/simulated/simulated-app';
+import { SimulatedCamera } from '../platform/simulated/simulated-camera';
 import { SimulatedNetwork } from '../platform/simulated/simulated-network';
 import { SimulatedPush } from '../platform/simulated/simulated-push';
 import { CopiesInMemory } from '../platform/sqlite/copies-in-memory';
@@ -99,6 +103,13 @@ export type FakePush = SimulatedPush;
 export type FakeAnalytics = SimulatedAnalytics;
 export type FakeSiblingApps = SiblingApps;
 
+/** A test says what the person does: `camera.next = 'go back'`. */
+export class FakeCamera extends SimulatedCamera {
+  protected override async picture(): Promise<Blob> {
+    return new Blob(['photo'], { type: 'image/jpeg' });
+  }
+}
+
 export const testDeployment: DeploymentSettings = {
   environments: {
     production: {
@@ -128,6 +139,7 @@ export function fakePlatform(
     facts?: Partial<DeviceFacts>;
   } = {},
 ): Provider[] {
+  const app = new FakeLifecycle();
   return [
     { provide: SettingsStore, useValue: new MemoryStore(options.settings) },
     { provide: ProtectedStore, useValue: new MemoryStore(options.secrets) },
@@ -146,8 +158,10 @@ export function fakePlatform(
       } satisfies DeviceFacts,
     },
     { provide: DeviceFiles, useValue: new MemoryFiles() },
+    { provide: Camera, useValue: new FakeCamera(app) },
+    { provide: DeviceHttp, useValue: noDeviceHttp },
     { provide: NetworkState, useValue: new SimulatedNetwork() },
-    { provide: AppLifecycle, useValue: new FakeLifecycle() },
+    { provide: AppLifecycle, useValue: app },
     { provide: DeviceScreen, useValue: fakeScreen },
     { provide: AppLauncher, useValue: new SiblingApps() },
     { provide: SystemBrowser, useValue: { open: () => undefined } satisfies SystemBrowser },

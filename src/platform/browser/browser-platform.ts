@@ -5,9 +5,11 @@ import {
   AppLauncher,
   AppLifecycle,
   BluetoothLe,
+  Camera,
   DatabaseCopies,
   DeviceFacts,
   DeviceFiles,
+  DeviceHttp,
   DeviceScreen,
   NetworkState,
   ProtectedStore,
@@ -26,6 +28,7 @@ import { openEncryptedStore } from './encrypted-store';
 import { LocalStorageSettings } from './local-storage-settings';
 import { noBluetooth, noTcpSockets, noWifi } from './no-radios';
 import { noAnalytics, noPushMessages } from './no-app-services';
+import { noCamera, noDeviceHttp } from './no-device-parts';
 import { openPageDatabase } from './page-database';
 import { pageLifecycle } from './page-lifecycle';
 import { pageNetwork } from './page-network';
@@ -38,6 +41,8 @@ export async function browserPlatform(): Promise<Provider[]> {
     { provide: ProtectedStore, useValue: await openEncryptedStore(database) },
     { provide: SqliteDevice, useValue: sqlite },
     { provide: DeviceFiles, useValue: new BrowserFiles(database) },
+    { provide: Camera, useValue: noCamera },
+    { provide: DeviceHttp, useValue: noDeviceHttp },
     { provide: NetworkState, useValue: pageNetwork },
     { provide: DeviceFacts, useValue: noDevice },
     { provide: AppLifecycle, useValue: pageLifecycle },

@@ -5,9 +5,11 @@ import {
   AppLauncher,
   AppLifecycle,
   BluetoothLe,
+  Camera,
   DatabaseCopies,
   DeviceFacts,
   DeviceFiles,
+  DeviceHttp,
   DeviceScreen,
   NetworkState,
   ProtectedStore,
@@ -24,8 +26,10 @@ import { PhoneSqlite } from '../sqlite/phone-sqlite';
 import { phoneAnalytics } from './phone-analytics';
 import { phoneAppLauncher, phoneBrowser } from './phone-apps';
 import { PhoneBluetooth } from './phone-bluetooth';
+import { PhoneCamera } from './phone-camera';
 import { readPhoneFacts } from './phone-facts';
 import { PhoneFiles } from './phone-files';
+import { PhoneHttp } from './phone-http';
 import { PhoneLifecycle } from './phone-lifecycle';
 import { readPhoneNetwork } from './phone-network';
 import { PhonePushMessages } from './phone-push-messages';
@@ -47,6 +51,8 @@ export async function phonePlatform(): Promise<Provider[]> {
     { provide: ProtectedStore, useValue: secrets },
     { provide: SqliteDevice, useValue: new PhoneSqlite() },
     { provide: DeviceFiles, useValue: new PhoneFiles() },
+    { provide: Camera, useValue: new PhoneCamera() },
+    { provide: DeviceHttp, useValue: new PhoneHttp() },
     { provide: NetworkState, useValue: network },
     { provide: DeviceFacts, useValue: facts },
     { provide: AppLifecycle, useValue: new PhoneLifecycle(written) },

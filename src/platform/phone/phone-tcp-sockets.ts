@@ -1,10 +1,10 @@
 import { Capacitor, type PluginListenerHandle, registerPlugin } from '@capacitor/core';
 import type { TcpSocket, TcpSockets, TcpSocketEvents } from '../tcp-sockets';
+import { fromBase64 } from './base64';
 
 /**
- * What the native side has to offer under the name "TcpSockets". No published plugin does: one blocks every other
- * plugin while it connects and never tells that a connection has ended, another is not made for this Capacitor.
- * Until the phone project holds this part, `present` is false and the app reaches printers over Bluetooth.
+ * What the native side offers under the name "TcpSockets": `native/android` has it, for no published plugin does.
+ * An iPhone has no such part yet. There `present` is false, and the app reaches printers over Bluetooth.
  */
 export interface TcpSocketsPlugin {
   /** Settles once the connection is open; `socket` is the app's own number for it. Must not hold up other calls. */
@@ -105,8 +105,4 @@ class PhoneSocket implements TcpSocket {
 
 function toBase64(bytes: Uint8Array): string {
   return btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''));
-}
-
-function fromBase64(text: string): Uint8Array {
-  return Uint8Array.from(atob(text), (character) => character.charCodeAt(0));
 }

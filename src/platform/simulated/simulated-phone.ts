@@ -6,6 +6,7 @@ import {
   AppLauncher,
   AppLifecycle,
   BluetoothLe,
+  Camera,
   DeviceFacts,
   NetworkState,
   PushMessages,
@@ -17,6 +18,7 @@ import { labelPrintersNearby } from './printers-nearby';
 import { SimulatedAnalytics } from './simulated-analytics';
 import { SimulatedApp } from './simulated-app';
 import { SimulatedBluetooth } from './simulated-bluetooth';
+import { SimulatedCamera } from './simulated-camera';
 import { fetchThrough, SimulatedNetwork } from './simulated-network';
 import { SimulatedTcpSockets } from './simulated-tcp-sockets';
 import { SimulatedWifi } from './simulated-wifi';
@@ -38,6 +40,7 @@ export interface SimulatedPhone {
   wifi: SimulatedWifi;
   push: SimulatedPush;
   analytics: SimulatedAnalytics;
+  camera: SimulatedCamera;
 }
 
 declare global {
@@ -61,8 +64,9 @@ const MODELS = {
 
 /** Keeps its values where the browser keeps them, and has what a browser lacks. */
 export async function simulatedPlatform(platform: 'android' | 'ios'): Promise<Provider[]> {
+  const app = new SimulatedApp(platform === 'android');
   const phone: SimulatedPhone = {
-    app: new SimulatedApp(platform === 'android'),
+    app,
     network: SimulatedNetwork.asLeft(),
     siblingApps: new SiblingApps(),
     bluetooth: new SimulatedBluetooth(),
@@ -71,6 +75,7 @@ export async function simulatedPlatform(platform: 'android' | 'ios'): Promise<Pr
     wifi: new SimulatedWifi(platform),
     push: new SimulatedPush(platform),
     analytics: new SimulatedAnalytics(),
+    camera: new SimulatedCamera(platform === 'android' ? app : null),
   };
   const printers = Object.values(phone.labelPrinters);
   phone.bluetooth.add(...printers, ...Object.values(phone.thermometers));
@@ -94,6 +99,7 @@ export async function simulatedPlatform(platform: 'android' | 'ios'): Promise<Pr
     ...(await browserPlatform()),
     { provide: DeviceFacts, useValue: facts },
     { provide: AppLifecycle, useValue: phone.app },
+    { provide: Camera, useValue: phone.camera },
     { provide: NetworkState, useValue: phone.network },
     { provide: AppLauncher, useValue: phone.siblingApps },
     { provide: BluetoothLe, useValue: phone.bluetooth },

@@ -1,27 +1,57 @@
 import { inject, Injectable } from '@angular/core';
 import { FETCH, RequestFailure } from '../../../common/http/server-http';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import { DeviceHttp } from '../../../platform/ports';
 import { ServerService } from '../server/server.service';
+import { getFollowingRedirects, withoutForeignRedirects } from './redirects';
 
-/** Files go over the wire with the device user's own token, never that of a person who signed in on a shared device. */
+/**
+ * Files go over the wire with the device user's own token, never that of a person who signed in on a
+ * shared device. Documents and pictures may lie on other people's servers, which must not see the token.
+ */
 @Injectable({ providedIn: 'root' })
 export class DocumentTransfer {
   private readonly fetch = inject(FETCH);
+  private readonly device = inject(DeviceHttp);
   private readonly server = inject(ServerService);
   private readonly storage = inject(LocalStorageService);
 
   /** `address` is absolute, or a path of the service. Rejects with a `RequestFailure`. */
   async send(address: string, request: RequestInit = {}): Promise<Response> {
+    const { url, token } = this.target(address);
+    return successful(
+      this.fetch(url.href, {
+        ...request,
+        headers: token,
+        ...(token && withoutForeignRedirects(url)),
+      }),
+    );
+  }
+
+  /** The whole file. Rejects with a `RequestFailure`. */
+  async fetchFile(address: string): Promise<Blob> {
+    const { url, token } = this.target(address);
+    const answer = this.device.present
+      ? await successful(getFollowingRedirects(this.device, url, token ?? {}))
+      : await this.send(address);
+    return answer.blob().catch(incomplete);
+  }
+
+  private target(address: string): { url: URL; token?: Record<string, string> } {
     const service = new URL(this.server.getServerURL());
     const url = new URL(address, service);
     const token = this.storage.get('accessToken');
-    // Pictures may lie on other people's servers, which must not see the token.
-    const headers: HeadersInit =
-      token && url.origin === service.origin ? { 'velmic-login-token': token } : {};
-    const response = await this.fetch(url.href, { ...request, headers }).catch((error: unknown) => {
-      throw new RequestFailure(0, '', null, String(error));
-    });
-    if (!response.ok) throw new RequestFailure(response.status, response.statusText, null);
-    return response;
+    if (!token || url.origin !== service.origin) return { url };
+    return { url, token: { 'velmic-login-token': token } };
   }
+}
+
+async function successful(answer: Promise<Response>): Promise<Response> {
+  const response = await answer.catch(incomplete);
+  if (!response.ok) throw new RequestFailure(response.status, response.statusText, null);
+  return response;
+}
+
+function incomplete(): never {
+  throw new RequestFailure(0, '', null, 'The file was not transferred completely');
 }

@@ -1,37 +1,30 @@
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular';
 import { DeviceFiles } from '../../../platform/ports';
-import { fakePlatform } from '../../../testing/fake-platform';
+import { fakePlatform, type MemoryFiles } from '../../../testing/fake-platform';
 import { FakeServer, status } from '../../../testing/fake-server';
 import { ServerService } from '../server/server.service';
 import { StoredPhotos } from './stored-photos';
-import { ZunDownloadService } from './zun-download.service';
+import { fileNameOf, ZunDownloadService } from './zun-download.service';
 import { type UploadParameters, ZunUploadService } from './zun-upload.service';
 
 describe('the document store', () => {
-  const photo = { id: 12, documentName: 'delivery.jpg' };
+  const photo = { id: 12, documentName: 'delivery.JPG' };
   let server: FakeServer;
-  let files: Map<string, Blob>;
+  let device: MemoryFiles;
 
   beforeEach(() => {
     server = new FakeServer();
-    files = new Map([['camera/one.jpg', new Blob(['photo'])]]);
     TestBed.configureTestingModule({
       providers: [
         server.provider,
         provideIonicAngular(),
         ...fakePlatform({ secrets: { accessToken: 'token' }, facts: { hasDevice: true } }),
         { provide: ServerService, useValue: { getServerURL: () => FakeServer.baseUrl } },
-        {
-          provide: DeviceFiles,
-          useValue: {
-            read: async (name: string) => files.get(name)!,
-            write: async (name: string, content: Blob) => void files.set(name, content),
-            viewAddress: async (name: string) => `file:${name}`,
-          } satisfies Partial<DeviceFiles>,
-        },
       ],
     });
+    device = TestBed.inject(DeviceFiles) as MemoryFiles;
+    device.files.set('photos/one.jpg', new Blob(['photo']));
   });
 
   it.each([
@@ -39,7 +32,7 @@ describe('the document store', () => {
     [{ subTypeId: null }, 'documents/upload/7/2/0'],
   ])('uploads a photo %j to %s', async (more, path) => {
     server.on(`POST ${path}`, null);
-    const parameters = { file: 'camera/one.jpg', companyId: 7, typeId: 2, objectId: 0, ...more };
+    const parameters = { file: 'photos/one.jpg', companyId: 7, typeId: 2, objectId: 0, ...more };
     await TestBed.inject(ZunUploadService).uploadImage(parameters);
     const [{ headers, body }] = server.requests;
     expect(headers).toEqual({ 'velmic-login-token': 'token' });
@@ -53,7 +46,7 @@ describe('the document store', () => {
     [{ typeId: undefined, objectId: null }, 'TypeId is not defined!'],
     [{ objectId: null }, 'ObjectId is not defined!'],
   ])('sends nothing for %j', async (wrong, message) => {
-    const right = { file: 'camera/one.jpg', companyId: 7, typeId: 2, objectId: 0 };
+    const right = { file: 'photos/one.jpg', companyId: 7, typeId: 2, objectId: 0 };
     const upload = TestBed.inject(ZunUploadService).uploadImage({
       ...right,
       ...wrong,
@@ -62,37 +55,48 @@ describe('the document store', () => {
     expect(server.requests).toEqual([]);
   });
 
-  it('fetches a photo for the photo view, once more after an unfollowed redirect', async () => {
+  it('fetches a photo for the photo view, once more after a redirect that leads nowhere', async () => {
     let tries = 0;
     server.on('GET documents/id/12/download', () =>
       ++tries === 1 ? status(307) : new Response('photo'),
     );
     const opened = await TestBed.inject(StoredPhotos).open(photo);
-    expect(opened).toEqual({ ...photo, imgUrl: 'file:downloads/delivery.jpg' });
-    expect(await files.get('downloads/delivery.jpg')!.text()).toBe('photo');
+    expect(opened).toEqual({ ...photo, imgUrl: 'blob:downloads/12.jpg' });
+    expect(await device.readText('downloads/12.jpg')).toBe('photo');
   });
 
-  it('gives up after a second redirect', async () => {
-    server.on('GET documents/id/12/download', () => status(307));
+  it.each([
+    [307, 2],
+    [404, 1],
+  ])('gives up at status %i after %i tries', async (code, tries) => {
+    server.on('GET documents/id/12/download', () => status(code));
     expect(await TestBed.inject(StoredPhotos).open(photo)).toBeNull();
-    expect(server.requests).toHaveLength(2);
+    await expect(TestBed.inject(ZunDownloadService).getDocument(12, '')).rejects.toMatchObject({
+      status: code,
+    });
+    expect(server.requests).toHaveLength(2 * tries);
   });
 
-  it('keeps a name from the service away from the app’s own files', async () => {
-    server.on('GET documents/id/12/download', () => new Response('photo'));
-    const file = await TestBed.inject(ZunDownloadService).getDocument(12, '../logs/log.txt');
-    expect(file).toBe('downloads/__logs_log.txt');
+  it('leaves the former file alone when the device is full', async () => {
+    server.on('GET documents/id/12/download', () => new Response('new'));
+    device.files.set('downloads/12.jpg', new Blob(['former']));
+    device.write = async (name, content) => {
+      device.files.set(name, content.slice(0, 1));
+      throw new Error('No space left on device');
+    };
+    const download = TestBed.inject(ZunDownloadService).getDocument(12, 'a.jpg');
+    await expect(download).rejects.toThrow('No space left');
+    expect([...device.files.keys()]).toEqual(['photos/one.jpg', 'downloads/12.jpg']);
+    expect(await device.readText('downloads/12.jpg')).toBe('former');
   });
 
-  it('shows the token to its own server alone', async () => {
-    const downloads = TestBed.inject(ZunDownloadService);
-    server.on('GET /wall.png', () => new Response('wall'));
-    server.on('GET pictures/wall.png', () => new Response('wall'));
-    await downloads.downloadImage('tmp-bg-image', 'https://pictures.test/wall.png');
-    await downloads.downloadImage('tmp-bg-image', `${FakeServer.baseUrl}pictures/wall.png`);
-    expect(server.requests.map(({ headers }) => headers)).toEqual([
-      {},
-      { 'velmic-login-token': 'token' },
-    ]);
+  it.each([
+    [12, 'Delivery note.JPEG', '12.jpeg'],
+    ['a-7', 'page.html', 'a-7'],
+    ['../logs/log', '../../log.txt', '_46__46__47_logs_47_log'],
+    ['a/b', null as never, 'a_47_b'],
+    ['a_47_b', '.png', 'a_95_47_95_b.png'],
+  ])('names the file of document %j, "%s", %s', (id, documentName, file) => {
+    expect(fileNameOf(id, documentName)).toBe(file);
   });
 });

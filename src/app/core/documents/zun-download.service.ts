@@ -1,34 +1,57 @@
 import { inject, Injectable } from '@angular/core';
 import { RequestFailure } from '../../../common/http/server-http';
+import { InOrder } from '../../../platform/in-order';
 import { DeviceFiles } from '../../../platform/ports';
 import { DocumentTransfer } from './document-transfer';
+
+const FOLDER = 'downloads';
+const UNFINISHED = `${FOLDER}/unfinished`;
 
 /** Fetches stored documents and pictures into files on the device. */
 @Injectable({ providedIn: 'root' })
 export class ZunDownloadService {
   private readonly files = inject(DeviceFiles);
   private readonly transfer = inject(DocumentTransfer);
+  private readonly writes = new InOrder();
 
-  /** Answers the file that now holds the document; `ImageIonicUtility` makes it a picture's address. */
-  async getDocument(documentId: string | number, fileName: string): Promise<string> {
+  /**
+   * Answers the file that now holds the document; `ImageIonicUtility` makes it a picture's address.
+   * Of the document's own name only the ending counts.
+   */
+  async getDocument(documentId: string | number, documentName: string): Promise<string> {
     const path = `documents/id/${encodeURIComponent(documentId)}/download`;
-    const answer = await this.transfer.send(path).catch((failure: RequestFailure) => {
-      // A redirect that was not followed.
-      if (failure.status === 307) return this.transfer.send(path);
+    const document = await this.transfer.fetchFile(path).catch((failure: RequestFailure) => {
+      // A redirect that leads nowhere.
+      if (failure.status === 307) return this.transfer.fetchFile(path);
       throw failure;
     });
-    return this.save(fileName, answer);
+    return this.save(fileNameOf(documentId, documentName), document);
   }
 
-  /** Answers the file that now holds the picture. */
+  /** Answers the file that now holds the picture. Its name is the caller's own, never one from the service. */
   async downloadImage(fileName: string, imageAddress: string): Promise<string> {
-    return this.save(fileName, await this.transfer.send(imageAddress));
+    return this.save(fileName, await this.transfer.fetchFile(imageAddress));
   }
 
-  private async save(name: string, answer: Response): Promise<string> {
-    // A name from the service must not reach the app's own files.
-    const file = `downloads/${name.replace(/^\.+|[\\/]/g, '_')}`;
-    await this.files.write(file, await answer.blob());
-    return file;
+  /** A file that bears its name is complete. */
+  private save(name: string, content: Blob): Promise<string> {
+    const file = `${FOLDER}/${name}`;
+    return this.writes.run(async () => {
+      try {
+        await this.files.write(UNFINISHED, content);
+        await this.files.rename(UNFINISHED, file);
+        return file;
+      } catch (error) {
+        await this.files.remove(UNFINISHED).catch(() => undefined);
+        throw error;
+      }
+    });
   }
+}
+
+/** Ids are digits or letters; whatever else comes is spelled out, so that no two share a file. */
+export function fileNameOf(documentId: string | number, documentName: string): string {
+  const id = String(documentId).replace(/[^\w-]|_/g, (sign) => `_${sign.charCodeAt(0)}_`);
+  const ending = /\.(jpe?g|png|gif|webp|heic|pdf)$/i.exec(documentName ?? '')?.[0] ?? '';
+  return id + ending.toLowerCase();
 }

@@ -1,0 +1,105 @@
+import { inject, Injectable } from '@angular/core';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import {
+  AppLifecycle,
+  Camera,
+  CameraRefused,
+  DeviceFiles,
+  type PhotoWanted,
+} from '../../../platform/ports';
+import { Clock } from '../clock/clock';
+import { StatusBarUtility } from '../device/status-bar-utility';
+import { Dialogs } from '../dialogs/dialogs';
+import { ResumePolicy } from '../startup/resume-policy';
+
+const FILES_KEY = 'photoFiles';
+
+/** Photos from the camera or the photo library, kept on the device for as long as the app runs. */
+@Injectable({ providedIn: 'root' })
+export class DevicePhotos {
+  private readonly camera = inject(Camera);
+  private readonly lifecycle = inject(AppLifecycle);
+  private readonly resumePolicy = inject(ResumePolicy);
+  private readonly statusBar = inject(StatusBarUtility);
+  private readonly files = inject(DeviceFiles);
+  private readonly storage = inject(LocalStorageService);
+  private readonly clock = inject(Clock);
+  private readonly dialogs = inject(Dialogs);
+
+  /** Where this is false, screens offer no new photos. */
+  readonly present = this.camera.present;
+
+  constructor() {
+    for (const file of this.fileNames()) void this.files.remove(file).catch(() => undefined);
+    this.storage.remove(FILES_KEY);
+  }
+
+  /** The file that now holds the photo; null without one, when the person already knows why. */
+  async take(wanted: PhotoWanted): Promise<string | null> {
+    if (!this.present) return null;
+    try {
+      const photo = await this.openCamera(wanted);
+      return photo && (await this.store(photo));
+    } catch (error) {
+      if (!(error instanceof CameraRefused)) console.warn(error);
+      await this.dialogs.alert(
+        error instanceof CameraRefused ? NO_ACCESS[wanted.source] : NO_PHOTO,
+      );
+      return null;
+    }
+  }
+
+  /** Coming back from the camera must not change the screen. */
+  private async openCamera(wanted: PhotoWanted): Promise<Blob | null> {
+    let away = false;
+    let cameBack: () => void = () => undefined;
+    const stopListening = [
+      this.lifecycle.onPause(() => (away = true)),
+      this.lifecycle.onResume(() => {
+        away = false;
+        cameBack();
+      }),
+    ];
+    this.resumePolicy.suspended = true;
+    try {
+      return await this.camera.take(wanted);
+    } finally {
+      this.statusBar.resetStatusBar();
+      // Android hands over the photo before it tells that the app is back.
+      if (away) await new Promise<void>((resolve) => (cameBack = resolve));
+      for (const stop of stopListening) stop();
+      this.resumePolicy.suspended = false;
+    }
+  }
+
+  private async store(photo: Blob): Promise<string> {
+    const file = `photos/${this.clock.now()}.jpg`;
+    this.storage.set(FILES_KEY, [...this.fileNames(), file].join());
+    try {
+      await this.files.write(file, photo);
+    } catch (error) {
+      await this.files.remove(file).catch(() => undefined);
+      throw error;
+    }
+    return file;
+  }
+
+  private fileNames(): string[] {
+    return this.storage.get(FILES_KEY)?.split(',') ?? [];
+  }
+}
+
+const NO_ACCESS = {
+  camera: {
+    title: 'No Access to the Camera',
+    text: 'Please allow this app to use the camera in the settings of your device.',
+  },
+  library: {
+    title: 'No Access to Your Photos',
+    text: 'Please allow this app to use your photos in the settings of your device.',
+  },
+};
+const NO_PHOTO = {
+  title: 'Error',
+  text: 'The photo could not be saved. Please check that your device has free storage and try again.',
+};
