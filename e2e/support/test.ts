@@ -1,0 +1,76 @@
+import { test as base, expect } from '@playwright/test';
+import { startLocalServer, type LocalServer } from '../../server/local-server';
+import type {} from '../../src/platform/simulated/simulated-phone';
+
+interface Opening {
+  /** A simulated phone: drive it with `page.evaluate(() => simulatedPhone.network.goOffline())`. */
+  device?: 'android' | 'ios';
+  /** Such as "/tab/home"; otherwise the app starts where it wants to. */
+  at?: string;
+}
+
+interface Tools {
+  /** The test's own local server, with fresh data. Its file tells what it can be told to do. */
+  server: LocalServer;
+  openApp(opening?: Opening): Promise<void>;
+  /** Opens the app and signs in, as the manager unless another sample account is named. */
+  signIn(email?: string, opening?: Opening): Promise<void>;
+  /** What the page reported as errors. They fail the test, unless it takes out those that it provoked. */
+  errors: string[];
+}
+
+/** The app's log says this at every start in a browser, which has no files for it. */
+const logWithoutFiles = 'No file logging during this session';
+
+export const test = base.extend<Tools>({
+  // eslint-disable-next-line no-empty-pattern -- the runner reads from the pattern what a tool needs
+  server: async ({}, use) => {
+    const server = await startLocalServer({ port: 0, appFolder: 'dist/app/browser' });
+    await use(server);
+    await server.close();
+  },
+
+  baseURL: ({ server }, use) => use(server.url),
+
+  openApp: ({ page }, use) =>
+    use(async ({ device, at } = {}) => {
+      await page.goto(`/${device ? `?device=${device}` : ''}${at ? `#${at}` : ''}`);
+    }),
+
+  signIn: ({ page, openApp }, use) =>
+    use(async (email = 'manager@harbour.test', opening) => {
+      await openApp(opening);
+      await page.getByLabel('Email').fill(email);
+      await page.getByLabel('Password').fill('harbour');
+      await page.getByRole('button', { name: 'Log In' }).tap();
+      await page.waitForURL(/home$|createPIN$/);
+      if (page.url().endsWith('createPIN')) {
+        for (const title of ['Create PIN', 'Confirm PIN']) {
+          await expect(page.getByText(title)).toBeVisible();
+          for (const digit of '1234') await page.getByRole('button', { name: digit }).tap();
+        }
+        await page.waitForURL(/home$/);
+      }
+    }),
+
+  errors: [
+    async ({ page, server }, use) => {
+      const errors: string[] = [];
+      page.on('pageerror', (error) => errors.push(error.stack ?? error.message));
+      page.on('console', (message) => {
+        const text = message.text();
+        const { url } = message.location();
+        // What the service refuses is for the app to say, and for the test to look for.
+        const isRefusal = url.startsWith(`${server.url}/rest/`);
+        if (message.type() === 'error' && !isRefusal && text !== logWithoutFiles) {
+          errors.push(`${text} ${url}`.trim());
+        }
+      });
+      await use(errors);
+      expect(errors, 'errors that the page reported').toEqual([]);
+    },
+    { auto: true },
+  ],
+});
+
+export { expect };
