@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonApp, IonLoading } from '@ionic/angular';
+import { SsoService } from './components/authorization/sso.service';
 import { Dialogs } from './core/dialogs/dialogs';
 import { ScreenArea } from './core/navigation/screen-area';
 import { StartUp } from './core/startup/start-up';
@@ -19,6 +20,7 @@ export class App {
   protected readonly dialogs = inject(Dialogs);
 
   constructor() {
+    inject(SsoService).listen();
     inject(StartUp).run();
   }
 }

@@ -4,7 +4,43 @@ const signIn: ScreenLoader = () => import('./sign-in.ctrl').then((m) => m.LoginC
 
 /** The screens before and beside the frame: signing in and the device PIN. */
 export const authorizationStates: ScreenState[] = [
+  {
+    name: 'signup',
+    url: '/signup',
+    title: 'Signup',
+    abstract: true,
+    keep: false,
+    screen: () => import('./sign-up.ctrl').then((m) => m.SignupController),
+  },
+  // The three steps share the address, which opens the first of them.
+  {
+    name: 'signup.profile',
+    url: '',
+    keep: false,
+    screen: () => import('./sign-up-profile.ctrl').then((m) => m.SignUpProfile),
+  },
+  {
+    name: 'signup.company',
+    url: '',
+    title: 'Sigup - Company',
+    keep: false,
+    screen: () => import('./sign-up-company.ctrl').then((m) => m.SignUpCompany),
+  },
+  {
+    name: 'signup.login',
+    url: '',
+    title: 'Sigup - Login',
+    keep: false,
+    screen: () => import('./sign-up-login.ctrl').then((m) => m.SignUpLogin),
+  },
   { name: 'signin', url: '/login', title: 'Login', keep: false, screen: signIn },
+  {
+    name: 'resetPassword',
+    url: '/resetPassword',
+    title: 'Reset password',
+    keep: false,
+    screen: () => import('./reset-password.ctrl').then((m) => m.ResetPasswordController),
+  },
   {
     name: 'enterPIN',
     url: '/enterPIN',

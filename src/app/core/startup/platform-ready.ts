@@ -11,6 +11,7 @@ import { RollingLogService } from '../log/rolling-log.service';
 import { TrackService } from '../log/track.service';
 import { BackButton } from '../navigation/back-button';
 import { LoginTokenService } from '../server/login-token.service';
+import { IncomingLinks } from '../session/incoming-links';
 import { InterfaceText } from '../vocabulary/interface-text.service';
 import { ForcedUpdate } from './forced-update';
 import { ResumePolicy } from './resume-policy';
@@ -35,6 +36,7 @@ export class PlatformReady {
   private readonly rollingLog = inject(RollingLogService);
   private readonly interfaceText = inject(InterfaceText);
   private readonly resume = inject(ResumePolicy);
+  private readonly incomingLinks = inject(IncomingLinks);
 
   run(): void {
     this.siblingApps.init(this.siblingApps.CORE);
@@ -60,6 +62,7 @@ export class PlatformReady {
       this.inBackground('kiosk flags', this.readKioskFlags(false));
     }
     this.lifecycle.onResume(() => this.resume.resumed());
+    this.incomingLinks.listen();
   }
 
   private async readKioskFlags(createMissing: boolean): Promise<void> {

@@ -1,0 +1,14 @@
+import type { PopupOptions } from '../../core/dialogs/dialogs';
+import type { ConnectionResult } from '../../core/server/server.service';
+import { connectionProblem } from './connection-problem';
+
+const WEAK = [
+  'Quorvane app detects a weak connection in your current location.',
+  'Please move to a location with stronger connection and try again.',
+].join('\n\n');
+
+/** Like `connectionProblem`, without the score, which only the sign-in screen tells. */
+export function connectionNeeded(connection: ConnectionResult): PopupOptions | null {
+  const problem = connectionProblem(connection);
+  return problem && connection.connected ? { ...problem, text: WEAK } : problem;
+}

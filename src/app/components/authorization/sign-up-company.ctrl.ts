@@ -1,0 +1,60 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import {
+  IonButton,
+  IonInput,
+  IonRadio,
+  IonRadioGroup,
+  IonSelect,
+  IonSelectOption,
+} from '@ionic/angular';
+import { StateService } from '@uirouter/core';
+import { allCountries } from 'country-region-data';
+import { LocalizationTranslatePipe } from '../../core/vocabulary/localization-translate.pipe';
+import { SignUpForm } from './sign-up-form';
+
+@Component({
+  selector: 'sign-up-company',
+  imports: [
+    IonButton,
+    IonInput,
+    IonRadio,
+    IonRadioGroup,
+    IonSelect,
+    IonSelectOption,
+    LocalizationTranslatePipe,
+    ReactiveFormsModule,
+  ],
+  templateUrl: './sign-up-company.view.html',
+  styleUrls: ['./sign-in.css', './sign-up-step.css'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SignUpCompany {
+  private readonly states = inject(StateService);
+  protected readonly form = inject(SignUpForm).company;
+
+  protected readonly companytypes = [
+    'Fast Food / Quick Service',
+    'Fine Dining / Table Service',
+    'Bar / Pub',
+    'Hotel',
+    'Other',
+  ];
+  protected readonly numoutlets = [
+    '1 - 10 Outlets',
+    '11 - 20 Outlets',
+    '21 - 50 Outlets',
+    '51 - 100 Outlets',
+    '100+ Outlets',
+  ];
+  protected readonly countries = allCountries.map(([name]) => name);
+
+  protected regions(): string[] {
+    const country = allCountries.find(([name]) => name === this.form.getRawValue().country);
+    return (country?.[2] ?? []).map(([name]) => name);
+  }
+
+  protected next(): void {
+    if (this.form.valid) void this.states.go('signup.login');
+  }
+}

@@ -1,0 +1,96 @@
+import { JsonPipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, inject, type Signal, signal } from '@angular/core';
+import { IonButton, IonContent, IonIcon, IonInput, IonTextarea } from '@ionic/angular';
+import { StateService } from '@uirouter/core';
+import { addIcons } from 'ionicons';
+import { arrowBackOutline } from 'ionicons/icons';
+import { SqliteService } from '../../../core/database/sqlite.service';
+import { FrameStart, FrameTitle } from '../../../core/frame/title-bar';
+import { AfterEnter } from '../../../core/navigation/after-enter';
+import { AppLinks } from '../../../core/navigation/app-link';
+import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { CompanySettings } from '../../../core/server/company-settings.service';
+import { ServerService } from '../../../core/server/server.service';
+import { resultText } from './result-text';
+
+addIcons({ arrowBackOutline });
+
+/** Tries the connection, the company settings and the local database on a device in the field. */
+@Component({
+  selector: 'test-page',
+  imports: [
+    FrameStart,
+    FrameTitle,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonInput,
+    IonTextarea,
+    JsonPipe,
+  ],
+  templateUrl: './test-page.view.html',
+  styleUrl: './test-page.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class TestPageController implements ScreenMoments {
+  private readonly server = inject(ServerService);
+  private readonly settings = inject(CompanySettings);
+  private readonly sqlite = inject(SqliteService);
+  private readonly states = inject(StateService);
+  private readonly links = inject(AppLinks);
+  private readonly sideMenu = inject(AfterEnter);
+
+  protected readonly canDeclareTips = this.states.get('declareTips') !== null;
+
+  readonly pingResult = signal<object>({ run: false });
+  readonly connectionResult = signal<object>({ run: false });
+  readonly companyId = signal('153000000000012');
+  readonly settingKey = signal('STOCK_DISCOUNT_PRODUCT_PLU');
+  readonly settingAnswer = signal<Signal<object>>(signal({}));
+  readonly groupCode = signal('ROSTERING');
+  readonly groupAnswer = signal<Signal<object>>(signal({}));
+  readonly statement = signal('SELECT count(id) FROM stock_take_line');
+  readonly statementResult = signal('------');
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected async ping(): Promise<void> {
+    this.pingResult.set({});
+    this.pingResult.set(await this.server.ping());
+  }
+
+  protected async checkConnection(): Promise<void> {
+    this.connectionResult.set({});
+    this.connectionResult.set(await this.server.checkConnection());
+  }
+
+  protected getSetting(): void {
+    const answer = this.settings.getSetting(this.companyId(), this.settingKey(), 'DETAILED');
+    this.settingAnswer.set(answer.value);
+  }
+
+  protected getGroup(): void {
+    const answer = this.settings.getSettingGroup(this.companyId(), this.groupCode(), 'DETAILED');
+    this.groupAnswer.set(answer.value);
+  }
+
+  async runQuery(): Promise<void> {
+    this.statementResult.set('');
+    try {
+      const { rows } = await this.sqlite.executeSql(this.statement());
+      this.statementResult.set(resultText(rows));
+    } catch {
+      // The box stays empty.
+    }
+  }
+
+  protected declareTips(): void {
+    void this.states.go('declareTips', { src: 'CLOCK' });
+  }
+
+  protected goToMenu(): void {
+    this.links.open('tab.menu');
+  }
+}

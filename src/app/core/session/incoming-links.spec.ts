@@ -1,0 +1,94 @@
+import { TestBed } from '@angular/core/testing';
+import { StateService } from '@uirouter/core';
+import { AppLifecycle } from '../../../platform/ports';
+import { type FakeLifecycle, fakePlatform } from '../../../testing/fake-platform';
+import { Dialogs } from '../dialogs/dialogs';
+import { TrackService } from '../log/track.service';
+import { provideNavigation } from '../navigation/navigation';
+import { IncomingLinks } from './incoming-links';
+
+const SCHEME = 'duduzozivoderevode://';
+const states = [
+  { name: 'signin', url: '/login' },
+  { name: 'signup', url: '/signup', abstract: true },
+  { name: 'signup.profile', url: '' },
+  { name: 'sso', url: '/sso?token&path&state' },
+  { name: 'tab', url: '/tab', abstract: true },
+  { name: 'tab.count', url: '/count/:id?from' },
+  { name: 'oops', url: '/oops' },
+];
+
+describe('links from other apps', () => {
+  let phone: FakeLifecycle;
+  let opened: [name: string, params: object][];
+  let tracked: string[];
+  let alert: ReturnType<typeof vi.fn>;
+
+  function start(signedIn: boolean): void {
+    TestBed.configureTestingModule({
+      providers: [
+        provideNavigation(states),
+        ...fakePlatform({ secrets: signedIn ? { accessToken: 'token-7' } : {} }),
+        { provide: Dialogs, useValue: { alert } },
+        { provide: TrackService, useValue: { track: (event: string) => tracked.push(event) } },
+      ],
+    });
+    TestBed.inject(StateService).go = ((name: string, params: object) => {
+      opened.push([name, params]);
+      return Promise.resolve();
+    }) as never;
+    phone = TestBed.inject(AppLifecycle) as FakeLifecycle;
+    TestBed.inject(IncomingLinks).listen();
+  }
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    opened = [];
+    tracked = [];
+    alert = vi.fn(async () => undefined);
+  });
+  afterEach(() => vi.useRealTimers());
+
+  it.each([
+    ['in', `${SCHEME}#/tab/count/7?from=home`, 'tab.count'],
+    ['out', `${SCHEME}#/tab/count/7?from=home`, null],
+    ['out', `${SCHEME}#/login`, 'signin'],
+    ['out', `${SCHEME}#/signup`, 'signup.profile'],
+    ['out', `${SCHEME}#/sso`, 'sso'],
+    ['in', SCHEME, null],
+    ['in', 'https://elsewhere.test/#/login', null],
+    ['in', `https://elsewhere.test/?${SCHEME}#/login`, null],
+    ['in', `${SCHEME}javascript:alert(1)`, null, 'says so'],
+    ['in', `${SCHEME}#/nowhere`, null, 'says so'],
+  ])('signed %s, %s opens %s', (signed, url, screen, saysSo?: string) => {
+    start(signed === 'in');
+    phone.openLink(url);
+    vi.runAllTimers();
+    expect(opened.map(([name]) => name)).toEqual(screen ? [screen] : []);
+    expect(alert).toHaveBeenCalledTimes(saysSo ? 1 : 0);
+  });
+
+  it('hands over what the address says, and tells the tracker all but the token', () => {
+    start(true);
+    phone.openLink(`${SCHEME}#/sso?state=tab.count&token=a+b/c==&path=/tab/count/7`);
+    phone.openLink(`${SCHEME}#/tab/count/7?from=home`);
+    vi.runAllTimers();
+    expect(opened).toMatchObject([
+      ['sso', { token: 'a+b/c==', state: 'tab.count' }],
+      ['tab.count', { id: '7', from: 'home' }],
+    ]);
+    expect(tracked[0]).toBe(`Opened by ${SCHEME}#/sso?state=tab.count&token=&path=/tab/count/7`);
+  });
+
+  it('has the last word when the app comes back to the foreground', () => {
+    start(false);
+    phone.onResume(() => void TestBed.inject(StateService).go('signin'));
+    phone.pause();
+    phone.openLink(`${SCHEME}#/signup`);
+    vi.runAllTimers();
+    expect(opened).toEqual([]);
+    phone.resume();
+    vi.runAllTimers();
+    expect(opened.map(([name]) => name)).toEqual(['signin', 'signup.profile']);
+  });
+});
