@@ -1,6 +1,6 @@
 import { inject, provideZonelessChangeDetection } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
-import { provideIonicAngular } from '@ionic/angular';
+import { provideIonicAngular } from '@ionic/angular/provide';
 import { App } from './app/app';
 import { provideNavigation } from './app/core/navigation/navigation';
 import { ResponseObserver } from './app/core/server/response-observer';
@@ -10,6 +10,7 @@ import { RESPONSE_HOOKS } from './common/http/server-http';
 import { loadPlatform } from './platform/platform';
 
 async function start(): Promise<void> {
+  fetchFirstScreen();
   const [platform, deployment] = await Promise.all([loadPlatform(), loadDeployment()]);
   await bootstrapApplication(App, {
     providers: [
@@ -28,6 +29,16 @@ async function start(): Promise<void> {
       { provide: RESPONSE_HOOKS, useFactory: () => [inject(ResponseObserver)] },
     ],
   });
+}
+
+/** The sign-in screen comes over the network while the device's stores are read. */
+function fetchFirstScreen(): void {
+  if (/^(#\/?(login)?)?$/.test(location.hash)) {
+    screens
+      .find(({ name }) => name === 'signin')
+      ?.screen?.()
+      .catch(() => undefined);
+  }
 }
 
 async function tellWhyNot(failure: unknown): Promise<void> {

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { IonApp, IonLoading } from '@ionic/angular';
+import { IonApp } from '@ionic/angular/ion-app';
+import { IonLoading } from '@ionic/angular/ion-loading';
 import { SsoService } from './components/authorization/sso.service';
 import { Dialogs } from './core/dialogs/dialogs';
 import { ScreenArea } from './core/navigation/screen-area';

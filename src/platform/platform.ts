@@ -1,4 +1,5 @@
 import type { Provider } from '@angular/core';
+import { browserPlatform } from './browser/browser-platform';
 
 /** Provides every port of `ports.ts`, with its stores already read. */
 export async function loadPlatform(): Promise<Provider[]> {
@@ -13,7 +14,6 @@ export async function loadPlatform(): Promise<Provider[]> {
       return simulatedPlatform(device);
     }
   }
-  const { browserPlatform } = await import('./browser/browser-platform');
   return browserPlatform();
 }
 

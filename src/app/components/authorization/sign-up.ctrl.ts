@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { IonButton, IonContent } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
 import { StateService } from '@uirouter/core';
 import { ScreenArea } from '../../core/navigation/screen-area';
 import { SignUpForm } from './sign-up-form';

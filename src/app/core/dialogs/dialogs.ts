@@ -1,5 +1,5 @@
 import { computed, inject, Injectable, Injector, signal, type Type } from '@angular/core';
-import { ModalController } from '@ionic/angular';
+import { ModalController } from '@ionic/angular/modal-controller';
 import { POPUP, PopupView } from './popup';
 
 export interface PopupButton {

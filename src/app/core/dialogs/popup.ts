@@ -1,6 +1,6 @@
 import { NgComponentOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject, InjectionToken } from '@angular/core';
-import { IonButton } from '@ionic/angular';
+import { IonButton } from '@ionic/angular/ion-button';
 import { OutsideMarkup } from '../markup/outside-markup';
 import type { Popup, PopupButton } from './dialogs';
 

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular';
+import { provideIonicAngular } from '@ionic/angular/provide';
 import { DeviceFiles } from '../../../platform/ports';
 import { fakePlatform, type MemoryFiles } from '../../../testing/fake-platform';
 import { FakeServer, status } from '../../../testing/fake-server';

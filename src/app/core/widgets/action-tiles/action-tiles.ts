@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
-import { IonIcon } from '@ionic/angular';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { AppLinks } from '../../navigation/app-link';
 import type { ActionRows } from '../../person-navigation/navigation.service';
 

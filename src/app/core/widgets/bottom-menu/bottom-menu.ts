@@ -1,5 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject, model, output } from '@angular/core';
-import { IonItem, IonItemDivider, IonLabel, IonList, IonModal } from '@ionic/angular';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonItemDivider } from '@ionic/angular/ion-item-divider';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonModal } from '@ionic/angular/ion-modal';
 import { EventBus } from '../../events/event-bus';
 
 export interface BottomMenuOptions<Photo extends { title: string } = { title: string }> {

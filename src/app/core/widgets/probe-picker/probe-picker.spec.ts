@@ -7,7 +7,7 @@ import {
   type WritableSignal,
 } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular';
+import { provideIonicAngular } from '@ionic/angular/provide';
 import { phoneWithThermometers } from '../../../../testing/thermometers';
 import { Dialogs } from '../../dialogs/dialogs';
 import { CURRENT_SCREEN } from '../../navigation/current-screen';

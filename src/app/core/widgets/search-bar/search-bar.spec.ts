@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular';
+import { provideIonicAngular } from '@ionic/angular/provide';
 import { CURRENT_SCREEN, type CurrentScreen } from '../../navigation/current-screen';
 import { SearchBar } from './search-bar';
 import { SearchBarService } from './search-bar.service';

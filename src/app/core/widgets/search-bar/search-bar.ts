@@ -6,7 +6,7 @@ import {
   model,
   viewChild,
 } from '@angular/core';
-import { IonSearchbar } from '@ionic/angular';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { CURRENT_SCREEN } from '../../navigation/current-screen';
 import { SearchBarService } from './search-bar.service';
 
