@@ -25,6 +25,9 @@ export class RequestFailure extends Error {
   }
 }
 
+/** Milliseconds for a small answer that keeps a person waiting: a dead connection can hang for minutes. */
+export const PATIENCE = 30_000;
+
 export type QueryValue = string | number | boolean | null | undefined;
 
 export interface RequestOptions {

@@ -99,14 +99,31 @@ describe('the accounts of an e-mail address', () => {
     expect(await lookup.find('ann@harbour.test')).toBe(true);
     expect(alert).toHaveBeenCalledExactlyOnceWith({ title, text: expect.stringContaining(text) });
     expect(server.calls).toEqual([]);
-    expect([lookup.loadedFirstTime(), lookup.showLoader()]).toEqual([false, false]);
+    expect([lookup.loadedFirstTime(), lookup.showLoader(), lookup.failed()]).toEqual([
+      false,
+      false,
+      true,
+    ]);
   });
 
-  it('tells its caller when the server fails, and asks nothing for an empty text', async () => {
-    server.on(LIST, status(500));
+  it.each([
+    ['fails', status(500)],
+    ['answers nothing', null],
+  ])('tells its caller when the server %s, and can ask again', async (_case, answer) => {
+    server.on(LIST, answer);
     expect(await lookup.find('ann@harbour.test')).toBe(false);
-    expect(lookup.showLoader()).toBe(false);
+    expect([lookup.loadedFirstTime(), lookup.showLoader(), lookup.failed()]).toEqual([
+      false,
+      false,
+      true,
+    ]);
+    server.on(LIST, { accounts: [] });
+    await lookup.find('ann@harbour.test');
+    expect([lookup.loadedFirstTime(), lookup.failed()]).toEqual([true, false]);
+  });
+
+  it('asks nothing for an empty text', async () => {
     expect(await lookup.find('')).toBe(true);
-    expect(server.calls).toEqual([LIST]);
+    expect(server.calls).toEqual([]);
   });
 });

@@ -1,4 +1,4 @@
-import { inject, Injectable, type OnDestroy, signal } from '@angular/core';
+import { computed, inject, Injectable, type OnDestroy, signal } from '@angular/core';
 import { ServerHttp } from '../../../common/http/server-http';
 import { LatestRun } from '../../core/async/latest-run';
 import { Dialogs } from '../../core/dialogs/dialogs';
@@ -28,6 +28,9 @@ export class AccountLookup implements OnDestroy {
   /** A look-up has answered for the present address. */
   readonly loadedFirstTime = signal(false);
   readonly showLoader = signal(false);
+  private readonly unanswered = signal(false);
+  /** The last look-up brought no answer, and can be made again. */
+  readonly failed = computed(() => this.unanswered() && !this.showLoader());
 
   ngOnDestroy(): void {
     this.forget();
@@ -40,6 +43,7 @@ export class AccountLookup implements OnDestroy {
     this.userAccounts.set([]);
     this.selectedAccount.set(null);
     this.loadedFirstTime.set(false);
+    this.unanswered.set(false);
     this.showLoader.set(false);
   }
 
@@ -55,6 +59,7 @@ export class AccountLookup implements OnDestroy {
     clearTimeout(this.pause);
     const isLatest = this.lookups.start();
     this.showLoader.set(true);
+    this.unanswered.set(true);
     try {
       const problem = connectionProblem(await this.server.checkConnection());
       if (!isLatest()) return true;
@@ -73,16 +78,19 @@ export class AccountLookup implements OnDestroy {
   }
 
   private async accountsOf(email: string): Promise<UserAccount[]> {
-    const { data } = await this.http.post<{ accounts?: UserAccount[] | null } | null>(
+    const { data } = await this.http.post<{ accounts?: UserAccount[] } | null>(
       `${this.server.getServerURL()}security/userAccount/list`,
       { loginHostName: '', email },
     );
-    return (data?.accounts ?? []).filter((account) => account.disabled === false);
+    // An empty answer says nothing about the address.
+    if (!Array.isArray(data?.accounts)) throw new Error('The answer holds no list of accounts');
+    return data.accounts.filter((account) => account.disabled === false);
   }
 
   private offer(accounts: UserAccount[]): void {
     this.userAccounts.set(accounts);
     this.selectedAccount.set(accounts[0] ?? null);
     this.loadedFirstTime.set(true);
+    this.unanswered.set(false);
   }
 }

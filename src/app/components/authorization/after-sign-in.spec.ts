@@ -14,7 +14,7 @@ interface Device {
   kioskRows?: { kioskMode: boolean; showClockScreen: boolean }[];
   /** What the outlet's setting answers; an error when the read fails. */
   locksByDefault?: unknown;
-  message?: boolean;
+  message?: boolean | 'broken';
 }
 
 const on = { kioskMode: true, showClockScreen: true };
@@ -60,7 +60,10 @@ async function signInOn(device: Device) {
         provide: PushNotificationsService,
         useValue: {
           getBackgroundNotification: () => message && waiting,
-          gotoMessage: (m: object) => steps.push(`open message ${JSON.stringify(m)}`),
+          gotoMessage: (m: object) => {
+            if (message === 'broken') throw new Error('unreadable');
+            steps.push(`open message ${JSON.stringify(m)}`);
+          },
         },
       },
       {
@@ -96,6 +99,11 @@ it.each<[string, Device, string[]]>([
     'a message that waited',
     { kioskRows: [{ ...on, showClockScreen: false }], message: true },
     [reads, 'register device', message],
+  ],
+  [
+    'a message that cannot be opened',
+    { kioskRows: [], message: 'broken' },
+    [reads, 'register device', 'open tab.home'],
   ],
   [
     'any other device',

@@ -70,17 +70,13 @@ export class AfterSignIn {
 
   private goHome(): void | Promise<void> {
     this.device.verifyRegisterRemoteDevice().catch(() => undefined);
-    const waiting = this.waitingMessage();
-    if (!waiting) return this.go('tab.home');
-    this.push.gotoMessage(waiting);
-  }
-
-  private waitingMessage() {
     try {
-      return this.push.getBackgroundNotification();
+      const waiting = this.push.getBackgroundNotification();
+      if (waiting) return this.push.gotoMessage(waiting);
     } catch {
-      return false;
+      // A message that cannot be read or opened keeps nobody from home.
     }
+    return this.go('tab.home');
   }
 
   /** A refused change of state is told by the navigation itself. */

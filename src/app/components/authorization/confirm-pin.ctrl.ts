@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { StateService } from '@uirouter/core';
-import { RequestFailure } from '../../../common/http/server-http';
+import type { RequestFailure } from '../../../common/http/server-http';
 import { pinService } from '../../../common/resources';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { Dialogs } from '../../core/dialogs/dialogs';
@@ -16,6 +16,12 @@ interface CommandAnswer {
   success?: boolean;
   result?: string;
   message?: string;
+}
+
+interface SaveProblem {
+  text: string;
+  /** Only a new sign-in helps. */
+  sessionEnded?: boolean;
 }
 
 const NOT_SAVED = 'Your PIN could not be saved. Please check your connection and try again.';
@@ -59,22 +65,26 @@ export class ConfirmPinCtrl {
     for (;;) {
       const problem = await this.send(pin);
       if (problem === null) return true;
-      const tryAgain = await this.dialogs.confirm(
-        { title: 'PIN Not Saved', text: problem },
-        { no: 'Cancel', yes: 'Try Again' },
-      );
+      const message = { title: 'PIN Not Saved', text: problem.text };
+      if (problem.sessionEnded) {
+        await this.dialogs.alert(message);
+        void this.states.go('signin');
+        return false;
+      }
+      const tryAgain = await this.dialogs.confirm(message, { no: 'Cancel', yes: 'Try Again' });
       if (!tryAgain) return false;
     }
   }
 
   /** Why the server did not take the PIN, in its own words where it has some; null when it did. */
-  private async send(pin: string): Promise<string | null> {
+  private async send(pin: string): Promise<SaveProblem | null> {
     const uncover = this.dialogs.showLoading();
     try {
       const answer = await this.pins.save<CommandAnswer>({ personId: this.personId, pin });
-      return refuses(answer) ? answer?.message || NOT_SAVED : null;
+      return refuses(answer) ? { text: answer?.message || NOT_SAVED } : null;
     } catch (failure) {
-      return (failure instanceof RequestFailure && failure.data?.message) || NOT_SAVED;
+      const { status, data } = failure as RequestFailure;
+      return { text: data?.message || NOT_SAVED, sessionEnded: status === 401 };
     } finally {
       uncover();
     }

@@ -127,6 +127,14 @@ describe('the device PIN', () => {
     expect(storage.get('PIN')).not.toBeNull();
   });
 
+  it('leads to a new sign-in when the session has ended', async () => {
+    await open(CreatePinCtrl).type('1234');
+    server.on(UPDATE, status(401, { message: 'Token has expired' }));
+    await open(ConfirmPinCtrl, 1).type('1234');
+    expect(popups).toEqual([{ title: 'PIN Not Saved', text: 'Token has expired' }]);
+    expect([opened, storage.get('PIN')]).toEqual([['confirmPIN', 'signin'], null]);
+  });
+
   it('opens the app to whoever knows it', async () => {
     storage.set('PIN', makeCheckValue('1234'));
     const screen = open(EnterPinCtrl, 1);

@@ -106,7 +106,7 @@ export class LoginController implements ScreenMoments {
     this.showError('Error occurred while checking your account');
   }
 
-  /** "Enter" asks at once, and again after a failure. */
+  /** Asks without waiting for the end of the typing, and again after a failure. */
   protected askNow(): void {
     if (this.accounts.selectedAccount() || this.accounts.showLoader()) return;
     void this.checkEmail(this.username());

@@ -25,9 +25,9 @@ export class CurrencyLoadService {
     const isLatest = this.questions.start();
     const known = this.held && String(this.held.companyId) === String(outletId) ? this.held : null;
     const record = known ?? (await this.request(outletId));
-    if (isLatest()) {
+    if (isLatest() && record.symbol) {
       this.held = record;
-      if (record.symbol) this.symbol.set(record.symbol);
+      this.symbol.set(record.symbol);
     }
     return record;
   }

@@ -131,9 +131,12 @@ describe('NavigationService', () => {
     expect(server.calls).toEqual([]);
   });
 
-  it('falls back to the stored navigation of the same person, and tries again', async () => {
+  it.each<[string, () => unknown]>([
+    ['fails', () => status(500)],
+    ['answers nothing', () => null],
+  ])('keeps to what is stored of the person when the server %s', async (_, answer) => {
     start({ navigation: JSON.stringify({ ...tile('stored'), personId: '7' }) });
-    server.on(NAVIGATION, () => status(500));
+    server.on(NAVIGATION, answer);
     await expect(navigation.navigationPromise('7')).rejects.toBe(false);
     expect(navigation.navigation()).toBeNull();
     await load();

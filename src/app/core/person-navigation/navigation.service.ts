@@ -134,7 +134,9 @@ export class NavigationService {
     const isLatest = this.loads.start();
     const isCurrent = () => isLatest() && this.loginToken() === token;
     // An answer of another shape than a navigation counts as none.
-    const outcome = this.fetchAndShow(personId, isCurrent).catch((): Outcome => 'failed');
+    const outcome = this.fetchAndShow(personId, isCurrent).catch((): Outcome =>
+      isCurrent() ? 'failed' : 'overtaken',
+    );
     this.underWay = { personId, token, outcome };
     void outcome.then(() => {
       if (isLatest()) this.underWay = null;
@@ -166,11 +168,12 @@ export class NavigationService {
     return 'loaded';
   }
 
+  /** Null without an answer; an empty one is none. */
   private async request(): Promise<PersonNavigation | null> {
     try {
       const url = `${this.server.getServerURL()}permission/personNavigation`;
       const params = { isApp: true };
-      return (await this.http.get<PersonNavigation | null>(url, { params })).data ?? {};
+      return (await this.http.get<PersonNavigation | null>(url, { params })).data;
     } catch {
       return null;
     }

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { type Reply, RequestFailure, ServerHttp } from '../../../common/http/server-http';
+import { PATIENCE, type Reply, RequestFailure, ServerHttp } from '../../../common/http/server-http';
 import { type PendingRecord, pendingRecord } from '../async/pending-record';
 import { ServerService } from './server.service';
 
@@ -40,7 +40,8 @@ export class CompanySettings {
   ): Promise<CompanySetting | null> {
     try {
       const url = this.address(outletId, key);
-      return (await this.http.get<CompanySetting | null>(url, { params: { view }, cache })).data;
+      const options = { params: { view }, cache, timeout: PATIENCE };
+      return (await this.http.get<CompanySetting | null>(url, options)).data;
     } catch {
       return Promise.reject(false);
     }

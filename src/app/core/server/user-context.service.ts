@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../../../common/api.service';
-import { ServerHttp } from '../../../common/http/server-http';
+import { PATIENCE, ServerHttp } from '../../../common/http/server-http';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 
 export interface UserContext {
@@ -35,7 +35,7 @@ export class UserContextService {
 
   async contextPromise(): Promise<UserContext | null> {
     const url = this.api.getUrl(this.api.api.security.userAccount);
-    return (await this.http.get<UserContext | null>(url)).data;
+    return (await this.http.get<UserContext | null>(url, { timeout: PATIENCE })).data;
   }
 
   /** Rejects with null when the server knows no configuration for the code. */

@@ -16,6 +16,7 @@ const LINKS = 'GET permission/personNavigation';
 const USER = 'GET security/user/7';
 const CONTEXT = 'GET security/userAccount/current';
 const OUTLETS = 'GET permission/allowedCompanies/7';
+const CURRENCY = 'GET cash/companyCurrency/12';
 const SIGNED_IN = ['accessToken', 'userInfo', 'currentCompanyId', 'currentCorporateId'];
 
 describe('signing in and out', () => {
@@ -44,7 +45,8 @@ describe('signing in and out', () => {
         allowedCompanies: [{ id: '12', companyCode: 'QUAY' }],
       })
       .on(CONTEXT, { companyId: '12', corporateId: '3' })
-      .on(OUTLETS, []);
+      .on(OUTLETS, [])
+      .on(CURRENCY, { symbol: '£' });
     TestBed.configureTestingModule({
       providers: [
         ...fakePlatform(),
@@ -65,14 +67,12 @@ describe('signing in and out', () => {
     });
     TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);
     storage = TestBed.inject(LocalStorageService);
-    const currency = TestBed.inject(CurrencyLoadService);
-    currency.getCurrency = async (companyId) => ({ symbol: '£', companyId });
   });
 
   it('builds the signed-in state, in the order that the server needs', async () => {
     const userInfo = await login();
 
-    expect(server.calls).toEqual([LOGIN, LINKS, USER, CONTEXT, OUTLETS]);
+    expect(server.calls).toEqual([LOGIN, LINKS, USER, CONTEXT, CURRENCY, OUTLETS]);
     expect(server.requests[0].body).toEqual({ userId: '7', loginIP: '', password: 'secret' });
     expect(server.requests[1].headers['velmic-login-token']).toBe('token-7');
     expect(userInfo).toEqual({
@@ -178,16 +178,28 @@ describe('signing in and out', () => {
     expect(stored('PIN', 'displayUserName')).toEqual(['earlier', 'Quorvane']);
   });
 
-  it('drops a currency that arrives after the next sign-in', async () => {
-    const currency = TestBed.inject(CurrencyLoadService);
-    const first = later<{ symbol: string; companyId: string }>();
-    currency.getCurrency = () => first.promise;
+  it('forgets the PIN of the person before, who did not sign out', async () => {
     await login();
-    currency.getCurrency = async (companyId) => ({ symbol: '€', companyId });
+    server.on('GET security/user/8', { pin: null }).on('GET permission/allowedCompanies/8', []);
+    await auth().login('bob@harbour.test', 'secret', '8');
+    expect(stored('PIN', 'currentPersonId')).toEqual([null, '8']);
+  });
+
+  it('keeps the currency on screen when another answer comes too late or is empty', async () => {
+    const first = later<unknown>();
+    server.on(CURRENCY, first.promise);
     await login();
-    first.resolve({ symbol: '£', companyId: '12' });
+    server.on(CURRENCY, { symbol: '€' });
+    await login();
+    first.resolve({ symbol: '£' });
     await settled();
-    expect(currency.symbol()).toBe('€');
+    expect(TestBed.inject(CurrencyLoadService).symbol()).toBe('€');
+
+    server
+      .on(CONTEXT, { companyId: '13', corporateId: '3' })
+      .on('GET cash/companyCurrency/13', null);
+    await login();
+    expect(TestBed.inject(CurrencyLoadService).symbol()).toBe('€');
   });
 
   it('removes what makes the device signed in, twice without harm', async () => {

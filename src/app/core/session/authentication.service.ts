@@ -1,10 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { CompanyService } from '../../../common/company/company.service';
 import { DefaultHeaders } from '../../../common/http/default-headers';
-import { RequestFailure, ServerHttp } from '../../../common/http/server-http';
+import { PATIENCE, RequestFailure, ServerHttp } from '../../../common/http/server-http';
 import type { Outlet } from '../../../common/outlet';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
-import { LatestRun } from '../async/latest-run';
 import { CurrencyLoadService } from '../currency/currency-load.service';
 import { Dialogs } from '../dialogs/dialogs';
 import { LoginTokenService } from '../server/login-token.service';
@@ -48,7 +47,6 @@ export class AuthenticationSvc {
   private readonly currency = inject(CurrencyLoadService);
   private readonly quickLinks = inject(QuickLinkRecords);
   private readonly dialogs = inject(Dialogs);
-  private readonly currencyLoads = new LatestRun();
   private userInfo: UserInfo | null = this.storage.get('userInfo')
     ? this.storage.getObject<UserInfo>('userInfo')
     : null;
@@ -78,6 +76,7 @@ export class AuthenticationSvc {
     const reply = await this.http.post<LoginAnswer | null>(
       `${this.server.getServerURL()}security/userAccount/login`,
       { userId: personId, loginIP: '', password },
+      { timeout: PATIENCE },
     );
     const answer = reply.data;
     if (answer?.success === true) return answer;
@@ -86,7 +85,9 @@ export class AuthenticationSvc {
     throw NO_MESSAGE;
   }
 
-  private async enter(personId: string, accessToken: string): Promise<UserInfo> {
+  /** Signs the person in whom the token stands for; when that fails, nobody is signed in. */
+  async enter(personId: string, accessToken: string): Promise<UserInfo> {
+    this.forgetPinOfAnother(personId);
     this.headers.set(TOKEN_HEADER, accessToken);
     this.storage.set('accessToken', accessToken);
     try {
@@ -113,6 +114,12 @@ export class AuthenticationSvc {
     return this.userInfo;
   }
 
+  /** The person before may not have signed out. */
+  private forgetPinOfAnother(personId: string): void {
+    const before = this.storage.getObject<Partial<UserInfo> | null>('userInfo')?.userId;
+    if (before !== undefined && String(before) !== String(personId)) this.storage.remove('PIN');
+  }
+
   private leaveNobodySignedIn(): void {
     this.logout();
     this.headers.set(TOKEN_HEADER, null);
@@ -123,7 +130,8 @@ export class AuthenticationSvc {
   private async readQuickLinks(personId: string): Promise<QuickLinkRecord | null> {
     try {
       const url = `${this.server.getServerURL()}permission/personNavigation`;
-      const { data } = await this.http.get<{ quickLinks?: unknown } | null>(url);
+      const options = { timeout: PATIENCE };
+      const { data } = await this.http.get<{ quickLinks?: unknown } | null>(url, options);
       return new QuickLinkRecord(personId, data?.quickLinks);
     } catch {
       return null;
@@ -132,7 +140,7 @@ export class AuthenticationSvc {
 
   private async readUser(personId: string): Promise<UserRecord> {
     const url = `${this.server.getServerURL()}security/user/${encodeURIComponent(personId)}`;
-    return (await this.http.get<UserRecord | null>(url)).data ?? {};
+    return (await this.http.get<UserRecord | null>(url, { timeout: PATIENCE })).data ?? {};
   }
 
   private async readContext(): Promise<UserContext> {
@@ -162,17 +170,8 @@ export class AuthenticationSvc {
     this.storage.set('currentCompanyId', companyId);
     this.storage.set('currentUserCompanyId', companyId);
     this.storage.set('currentCorporateId', corporateId);
-    void this.showCurrencyOf(companyId);
-  }
-
-  private async showCurrencyOf(outletId: string): Promise<void> {
-    const isLatest = this.currencyLoads.start();
-    try {
-      const { symbol } = await this.currency.getCurrency(outletId);
-      if (isLatest()) this.currency.symbol.set(symbol);
-    } catch {
-      // Amounts keep the symbol that they have.
-    }
+    // Without an answer amounts keep the symbol that they have.
+    this.currency.getCurrency(companyId).catch(() => undefined);
   }
 
   private async covered<T>(work: () => Promise<T>): Promise<T> {

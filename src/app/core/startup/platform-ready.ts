@@ -56,7 +56,7 @@ export class PlatformReady {
     this.screen.lightStatusBar();
     this.inBackground('installed version', this.storeInstalledVersion());
     this.inBackground('database preload', this.database.preloadDataBase(true));
-    void this.startRollingLog();
+    this.inBackground('rolling log', this.startRollingLog());
     this.interfaceText.use((this.facts.preferredLanguage ?? 'en').split('-')[0]);
     if (this.storage.get('accessToken')) {
       this.inBackground('kiosk flags', this.readKioskFlags(false));

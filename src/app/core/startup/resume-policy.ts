@@ -3,6 +3,7 @@ import { StateService } from '@uirouter/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { EventBus } from '../events/event-bus';
 import { KioskMode } from '../kiosk/kiosk-mode';
+import { isForEverybody } from '../session/screen-at';
 
 /** What happens when the app comes back to the foreground. */
 @Injectable({ providedIn: 'root' })
@@ -19,7 +20,8 @@ export class ResumePolicy {
     this.events.emit('app-resume-event', 'resume');
     if (this.suspended) return;
     if (!this.storage.get('accessToken')) {
-      void this.states.go('signin');
+      // What is typed into a sign-up survives a look at another app.
+      if (!isForEverybody(this.states.current.name ?? '')) void this.states.go('signin');
     } else if (
       this.kioskMode.isKioskMode(this.kioskMode.km()) &&
       this.kioskMode.showClockScreen()

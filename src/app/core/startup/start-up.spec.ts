@@ -35,6 +35,8 @@ describe('the start', () => {
         memoryDatabase(),
         provideNavigation([
           { name: 'signin', url: '/login' },
+          { name: 'signup', url: '/signup', abstract: true },
+          { name: 'signup.company', url: '' },
           { name: 'tab', url: '/tab', abstract: true },
           { name: 'tab.home', url: '/home', root: true },
         ]),
@@ -91,6 +93,14 @@ describe('the start', () => {
     prepare();
     await start();
     expect(popups).toEqual([{ title: 'Out of date', markup: 'Update!', buttons: [] }]);
+  });
+
+  it('leaves a half-filled sign-up where it is', async () => {
+    prepare();
+    await TestBed.inject(StateService).go('signup.company');
+    TestBed.inject(ResumePolicy).resumed();
+    for (let i = 0; i < 5; i++) await settled();
+    expect(TestBed.inject(StateService).current.name).toBe('signup.company');
   });
 
   it.each([

@@ -1,10 +1,14 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { ServerHttp } from '../../../common/http/server-http';
+import { PATIENCE, ServerHttp } from '../../../common/http/server-http';
 import { LatestRun } from '../async/latest-run';
 import { Clock } from '../clock/clock';
 import { ServerService } from '../server/server.service';
 import { DEPLOYMENT } from '../startup/deployment-settings';
 import { corporateWords, ukWords, usWords, type Vocabulary } from './built-in-words';
+
+interface WordsAnswer {
+  VELMIC_WORDS?: Vocabulary | null;
+}
 
 /** The corporate's own words, by upper-case key. */
 @Injectable({ providedIn: 'root' })
@@ -41,8 +45,8 @@ export class AppTranslateService {
     const path = `language-service/corporate/words-key-map/${encodeURIComponent(String(corporateId))}`;
     try {
       const url = this.server.getServerURL() + path;
-      const { data } = await this.http.get<{ VELMIC_WORDS?: Vocabulary | null } | null>(url);
-      return data?.VELMIC_WORDS ?? null;
+      const reply = await this.http.get<WordsAnswer | null>(url, { timeout: PATIENCE });
+      return reply.data?.VELMIC_WORDS ?? null;
     } catch {
       return null;
     }
