@@ -1,52 +1,10 @@
-import { existsSync, mkdtempSync, writeFileSync } from 'node:fs';
+import { existsSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import express from 'express';
-import { afterAll, beforeAll, beforeEach, describe, expect, it } from 'vitest';
-import { startLocalServer, type LocalServer } from './local-server';
+import { describe, expect, it } from 'vitest';
 import { navigationOf } from './sample/navigation';
 import { Service } from './service';
-
-let server: LocalServer;
-
-beforeAll(async () => {
-  const appFolder = mkdtempSync(join(tmpdir(), 'app-'));
-  writeFileSync(join(appFolder, 'index.html'), '<title>The app</title>');
-  writeFileSync(join(appFolder, 'deployment.json'), '{}');
-  writeFileSync(join(appFolder, 'main-7XQ2KD4A.js'), 'export {};\n'.repeat(500));
-  server = await startLocalServer({ port: 0, appFolder });
-});
-beforeEach(() => server.startAfresh());
-afterAll(() => server.close());
-
-/** `call` is such as "GET server/ping". */
-async function ask(call: string, options: { token?: string; body?: unknown; base?: string } = {}) {
-  const [method, path] = call.split(' ');
-  const response = await fetch(`${server.url}${options.base ?? '/rest/'}${path}`, {
-    method,
-    headers: {
-      'Content-Type': 'application/json',
-      ...(options.token && { 'velmic-login-token': options.token }),
-    },
-    body: options.body === undefined ? undefined : JSON.stringify(options.body),
-  });
-  const text = await response.text();
-  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- answers of every kind
-  return { status: response.status, text, body: (text.startsWith('{') && JSON.parse(text)) as any };
-}
-
-async function accounts(email: string, base?: string) {
-  const body = { loginHostName: '', email };
-  return (await ask('POST security/userAccount/list', { body, base })).body.accounts;
-}
-
-async function signIn(email: string, password = 'harbour', place = 0) {
-  const userId = (await accounts(email))[place].personId;
-  const body = { userId, loginIP: '', password };
-  const answer = (await ask('POST security/userAccount/login', { body })).body;
-  return { userId, ...answer, token: answer.loginToken };
-}
+import { accounts, ask, server, signIn } from './test-server';
 
 describe('sign-in', () => {
   it.each([
@@ -166,7 +124,7 @@ it('keeps files and hands them out to whoever may use their outlet', async () =>
   expect((await upload('10200000001')).status).toBe(403);
 
   const list = await ask('GET documents/list/2/77?subTypeId=202', { token });
-  const [{ id, documentName }] = JSON.parse(list.text);
+  const [{ id, documentName }] = list.body;
   expect(documentName).toBe('log.bin');
   const file = await fetch(`${server.url}/rest/documents/id/${id}/download`, {
     headers: { 'velmic-login-token': token },

@@ -12,6 +12,13 @@
  *     group@harbour.test     an account in each of the two corporates, PIN 1234
  *     kiosk@harbour.test     its outlet turns the device into a kiosk at sign-in, PIN 1234
  *
+ * Stock counts, of the last weeks and for new ones:
+ *
+ *     Quayside Restaurant    some 300 products in 12 locations; timed counts, several a day
+ *     Lighthouse Café        fewer products; one count a day
+ *     Mill Lane Bakery       5,000 lines in 40 locations
+ *     Dockside Dry Store     nothing to count
+ *
  * The server can be told to misbehave, by a test that runs in its process:
  *
  *     server.delay('server/ping', 2500);            answers late

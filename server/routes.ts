@@ -1,4 +1,5 @@
 import { bannerRoutes } from './routes/banners';
+import { countRoutes } from './routes/counts';
 import { deviceRoutes } from './routes/devices';
 import { documentRoutes } from './routes/documents';
 import { employeeRoutes } from './routes/employees';
@@ -7,10 +8,13 @@ import { outletRoutes } from './routes/outlets';
 import { permissionRoutes } from './routes/permissions';
 import { pinRoutes } from './routes/pins';
 import { printerRoutes } from './routes/printers';
+import { sentCountRoutes } from './routes/sent-counts';
 import { serverRoutes } from './routes/server';
 import { settingRoutes } from './routes/settings';
 import { signInRoutes } from './routes/sign-in';
 import { signUpRoutes } from './routes/sign-up';
+import { stockFigureRoutes } from './routes/stock-figures';
+import { stockProductRoutes } from './routes/stock-products';
 import { vocabularyRoutes } from './routes/vocabulary';
 import type { Service } from './service';
 
@@ -28,6 +32,7 @@ import type { Service } from './service';
  */
 export const domains: ((service: Service) => void)[] = [
   bannerRoutes,
+  countRoutes,
   deviceRoutes,
   documentRoutes,
   employeeRoutes,
@@ -36,9 +41,12 @@ export const domains: ((service: Service) => void)[] = [
   permissionRoutes,
   pinRoutes,
   printerRoutes,
+  sentCountRoutes,
   serverRoutes,
   settingRoutes,
   signInRoutes,
   signUpRoutes,
+  stockFigureRoutes,
+  stockProductRoutes,
   vocabularyRoutes,
 ];

@@ -1,6 +1,6 @@
 import { Readable } from 'node:stream';
 import { Router, type Request, type Response } from 'express';
-import type { OutletRecord } from './sample/corporates';
+import type { Corporate, OutletRecord } from './sample/corporates';
 import type { Person } from './sample/people';
 import { World } from './sample/world';
 
@@ -78,6 +78,13 @@ export class Call {
       });
     }
     return person;
+  }
+
+  /** The signed-in person's corporate, which the request has to name. */
+  corporate(id: string): Corporate {
+    const corporate = this.world.corporateOf(this.world.homeOf(this.person));
+    if (corporate.id !== id) throw new Refusal(403, 'This is not your corporate.');
+    return corporate;
   }
 
   /** An outlet that the signed-in person may use. */

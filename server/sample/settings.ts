@@ -24,6 +24,7 @@ const corporateSettings: Settings = {
 };
 
 const outletSettings: Settings = {
+  [HARBOUR.quayside]: { JUMP_COUNT_MULTIPLE_COUNTS_PER_DAY: 'true' },
   // The bakery's tablet hangs on the wall for everybody to clock in.
   [HARBOUR.bakery]: { LOAD_LOCK_SCREEN_BY_DEFAULT: 'true', USE_CHECKLISTS_V3: 'true' },
 };

@@ -2,12 +2,14 @@ import dayjs from 'dayjs';
 import { Sessions } from '../sessions';
 import { sampleBanners } from './banners';
 import { sampleCorporates, sampleOutlets, type Corporate, type OutletRecord } from './corporates';
+import { sampleCounts, sampleCountTypes } from './counts';
 import type { DeviceRecord } from './devices';
 import type { StoredDocument } from './documents';
 import { sampleMessages } from './messages';
 import { samplePeople, type Person } from './people';
 import { samplePrinters } from './printers';
 import { sampleSettings } from './settings';
+import { sampleStock } from './stock';
 
 /**
  * Everything that one service knows while it runs: plain lists and records that the routes read
@@ -28,10 +30,19 @@ export class World {
   readonly printers = samplePrinters();
   readonly documents: StoredDocument[] = [];
   readonly sessions = new Sessions();
+  readonly stock = sampleStock(this.outlets);
+  readonly countTypes = sampleCountTypes();
+  readonly counts = sampleCounts(this.stock, this.countTypes, this.now);
+  private lastId = 900_000_000;
 
   /** `place` is added to the corporates' names where an address other than "/rest/" serves them. */
   constructor(place = '') {
     this.corporates = structuredClone(sampleCorporates(place));
+  }
+
+  /** For a record made while the service runs. */
+  newId(): string {
+    return String(++this.lastId);
   }
 
   person(id: string): Person | undefined {

@@ -1,0 +1,143 @@
+import { inject, Injectable } from '@angular/core';
+import { ApiService } from '../api.service';
+import { type QueryValue, type Reply, RequestFailure, ServerHttp } from '../http/server-http';
+import type {
+  CorporateProduct,
+  CountableProduct,
+  CountAnswer,
+  CountDocument,
+  CountHeader,
+  CountLine,
+  CountResult,
+  CountType,
+  LiveStock,
+  SentCount,
+} from './count-records';
+
+/** Stock counts and stock figures at the service. Each operation is one request, and fails with a `RequestFailure`. */
+@Injectable({ providedIn: 'root' })
+export class InventoryCountClient {
+  private readonly api = inject(ApiService);
+  private readonly http = inject(ServerHttp);
+
+  // Counts
+
+  countTypes(corporateId: string): Promise<CountType[]> {
+    return this.list('InventoryWebService/inventory/count/types', { corporateId });
+  }
+
+  wasteTypes(corporateId: string): Promise<CountType[]> {
+    return this.list('InventoryWebService/inventory/waste/types', { corporateId });
+  }
+
+  /** The outlet's submitted counts, latest first; of every type when none is given. */
+  counts(companyId: string, countTypeId?: string | null): Promise<CountHeader[]> {
+    return this.list('InventoryWebService/inventory/count/list', { companyId, countTypeId });
+  }
+
+  /** A count to fill in, with everything that the outlet counts. */
+  newCount(query: {
+    companyId: string;
+    userId: string;
+    countTypeId: string;
+    /** Local "yyyy-MM-ddTHH:mm:ss" of a timed count. */
+    countedDateTime?: string;
+  }): Promise<CountDocument> {
+    return this.document('InventoryWebService/v2/inventory/count/new', query);
+  }
+
+  /** A submitted count. */
+  count(countId: string): Promise<CountDocument> {
+    return this.document('InventoryWebService/v2/inventory/count', { countId });
+  }
+
+  /** Not saved yet when this resolves: the answer tells. */
+  saveCount(count: SentCount): Promise<Reply<CountAnswer | null>> {
+    return this.http.post(this.api.getUrl('InventoryWebService/v2/inventory/count'), count);
+  }
+
+  /** Saves a count made of several submitted ones. */
+  async saveMergedCount(count: SentCount): Promise<void> {
+    await this.http.post(this.api.getUrl('InventoryWebService/inventory/count'), count);
+  }
+
+  // Products to add to a count
+
+  countableProducts(query: {
+    stockCountType: string;
+    companyId: string;
+    searchTerm: string;
+  }): Promise<CountableProduct[]> {
+    return this.list('inventory/counting/stock-take/products', query);
+  }
+
+  /** Finds the outlet's stock items, for counts of any type. */
+  stockItems(companyId: string, description: string): Promise<CountableProduct[]> {
+    return this.list(`inventory/products/company/${encodeURIComponent(companyId)}`, {
+      view: 'BASIC',
+      stockItem: 'true',
+      includableInStockTake: 'true',
+      description,
+    });
+  }
+
+  /** Puts a product into a stock location and tells the placement's id, when the service sends it. */
+  async placeProduct(placement: {
+    companyId: string;
+    locationId: string;
+    productId: string;
+  }): Promise<string | undefined> {
+    const path = `inventory/productLocations/${encodeURIComponent(placement.locationId)}/products`;
+    const record = { ...placement, id: null, itemOrder: -1 };
+    const url = this.api.getUrl(path);
+    const saved = (await this.http.post<{ id?: string | number | null } | null>(url, record)).data;
+    return saved?.id ? String(saved.id) : undefined;
+  }
+
+  /** The count line of a product in a location. */
+  countLine(
+    place:
+      { productLocationId: string } | { companyId: string; productId: string; locationId: string },
+  ): Promise<CountLine> {
+    return this.record('InventoryWebService/inventory/count/line', place);
+  }
+
+  // Stock figures
+
+  async findProducts(corporateId: string, searchTerm: string): Promise<CorporateProduct[]> {
+    const path = 'InventoryWebService/inventory/list/corporate/search';
+    const query = { corporateId, searchTerm };
+    return (await this.record<{ products?: CorporateProduct[] }>(path, query)).products ?? [];
+  }
+
+  /** One entry for each outlet of the corporate. Takes the service up to a minute. */
+  async liveStock(productId: string): Promise<LiveStock[]> {
+    const path = 'InventoryWebService/inventory/live/product';
+    return (await this.record<{ items?: LiveStock[] }>(path, { productId })).items ?? [];
+  }
+
+  latestResults(corporateId: string): Promise<CountResult[]> {
+    const path = 'InventoryWebService/inventory/results/mostrecent/corporate';
+    return this.list(path, { corporateId });
+  }
+
+  private async list<T>(path: string, params: Record<string, QueryValue>): Promise<T[]> {
+    return (await this.http.get<T[] | null>(this.api.getUrl(path), { params })).data ?? [];
+  }
+
+  private async document(path: string, params: Record<string, QueryValue>): Promise<CountDocument> {
+    const count = await this.record<CountDocument>(path, params);
+    return { ...count, locations: count.locations ?? [], countLines: count.countLines ?? [] };
+  }
+
+  private async record<T extends object>(
+    path: string,
+    params: Record<string, QueryValue>,
+  ): Promise<T> {
+    const { data, status, statusText } = await this.http.get<T | null>(this.api.getUrl(path), {
+      params,
+    });
+    if (!data) throw new RequestFailure(status, statusText, null, 'The answer is empty');
+    return data;
+  }
+}
