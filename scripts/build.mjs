@@ -26,7 +26,10 @@ export async function build(say = () => {}) {
   const sources = fingerprint(root, appSources, testsOnly);
   if (readIfThere(note) !== sources) {
     say('Building the app …');
-    const { ok, output } = await runNode('ng', ['build', '--progress=false']);
+    const { ok, output } = await runNode('ng', ['build', '--progress=false'], {
+      // Few files instead of dozens of tiny ones: they load in a third of the time.
+      env: { NG_BUILD_OPTIMIZE_CHUNKS: '1' },
+    });
     if (!ok) throw new Error(`${output}\nThe app could not be built.`);
     writeFileSync(note, sources);
   }

@@ -10,7 +10,6 @@ import { RESPONSE_HOOKS } from './common/http/server-http';
 import { loadPlatform } from './platform/platform';
 
 async function start(): Promise<void> {
-  fetchFirstScreen();
   const [platform, deployment] = await Promise.all([loadPlatform(), loadDeployment()]);
   await bootstrapApplication(App, {
     providers: [
@@ -29,16 +28,6 @@ async function start(): Promise<void> {
       { provide: RESPONSE_HOOKS, useFactory: () => [inject(ResponseObserver)] },
     ],
   });
-}
-
-/** The sign-in screen comes over the network while the device's stores are read. */
-function fetchFirstScreen(): void {
-  if (/^(#\/?(login)?)?$/.test(location.hash)) {
-    screens
-      .find(({ name }) => name === 'signin')
-      ?.screen?.()
-      .catch(() => undefined);
-  }
 }
 
 async function tellWhyNot(failure: unknown): Promise<void> {

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonLoading } from '@ionic/angular/ion-loading';
-import { SsoService } from './components/authorization/sso.service';
+import { watchSsoLinks } from './components/authorization/sso-links';
 import { Dialogs } from './core/dialogs/dialogs';
 import { ScreenArea } from './core/navigation/screen-area';
 import { StartUp } from './core/startup/start-up';
@@ -12,7 +12,9 @@ import { StartUp } from './core/startup/start-up';
   template: `
     <ion-app>
       <screen-area />
-      <ion-loading [isOpen]="dialogs.loading()" [animated]="false" message="Please wait" />
+      @defer (when dialogs.loading(); prefetch on idle) {
+        <ion-loading [isOpen]="dialogs.loading()" [animated]="false" message="Please wait" />
+      }
     </ion-app>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -21,7 +23,7 @@ export class App {
   protected readonly dialogs = inject(Dialogs);
 
   constructor() {
-    inject(SsoService).listen();
+    watchSsoLinks();
     inject(StartUp).run();
   }
 }

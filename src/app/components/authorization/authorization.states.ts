@@ -1,6 +1,8 @@
 import type { ScreenLoader, ScreenState } from '../../core/navigation/screen-state';
+import { LoginController } from './sign-in.ctrl';
 
-const signIn: ScreenLoader = () => import('./sign-in.ctrl').then((m) => m.LoginController);
+/** Part of the first load: every start opens it. */
+const signIn: ScreenLoader = async () => LoginController;
 
 /** The screens before and beside the frame: signing in and the device PIN. */
 export const authorizationStates: ScreenState[] = [

@@ -1,4 +1,11 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  Injector,
+  signal,
+} from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -16,7 +23,6 @@ import { PushNotificationsService } from '../../core/device/push-notifications.s
 import { RemoteDeviceService } from '../../core/device/remote-device.service';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import type { ScreenMoments } from '../../core/navigation/screen-state';
-import { AutoConnectPrinterService } from '../../core/print/auto-connect-printer.service';
 import { CompanySettings } from '../../core/server/company-settings.service';
 import { AuthenticationSvc, NO_MESSAGE } from '../../core/session/authentication.service';
 import { makeCheckValue } from '../../core/session/check-value';
@@ -55,7 +61,7 @@ export class LoginController implements ScreenMoments {
   private readonly dialogs = inject(Dialogs);
   private readonly authentication = inject(AuthenticationSvc);
   private readonly credentials = inject(RememberedCredentials);
-  private readonly printer = inject(AutoConnectPrinterService);
+  private readonly injector = inject(Injector);
   private readonly settings = inject(CompanySettings);
   private readonly vocabulary = inject(AppTranslateService);
   private readonly next = inject(AfterSignIn);
@@ -132,6 +138,13 @@ export class LoginController implements ScreenMoments {
     }
   }
 
+  /** Printing is not part of the first load. */
+  private async connectPrinter(): Promise<void> {
+    const { AutoConnectPrinterService } =
+      await import('../../core/print/auto-connect-printer.service');
+    this.injector.get(AutoConnectPrinterService).autoConnect('login');
+  }
+
   protected goToResetPassword(): void {
     void this.states.go('resetPassword');
   }
@@ -177,7 +190,7 @@ export class LoginController implements ScreenMoments {
       this.demo.isDemoOptionsShown.set(false);
       this.storeUsernameAndPassword(typed);
       this.storage.set('password', makeCheckValue(typed.password));
-      this.printer.autoConnect('login');
+      void this.connectPrinter();
       void this.checkRememberMeSetting(userInfo, typed);
       await this.vocabulary.loadTranslationData(userInfo.corporateId, true);
       await this.next.open();

@@ -9,6 +9,7 @@ import { Dialogs, type PopupOptions } from '../../core/dialogs/dialogs';
 import { KioskModeService } from '../../core/kiosk/kiosk-mode.service';
 import { provideNavigation, watchNavigation } from '../../core/navigation/navigation';
 import { AutoConnectPrinterService } from '../../core/print/auto-connect-printer.service';
+import { watchSsoLinks } from './sso-links';
 import { SsoService } from './sso.service';
 
 const PING = 'GET server/ping';
@@ -97,7 +98,7 @@ describe('a link with a login token', () => {
     TestBed.inject(DefaultHeaders).set('velmic-login-token', 'old');
     storage = TestBed.inject(LocalStorageService);
     TestBed.runInInjectionContext(watchNavigation);
-    TestBed.inject(SsoService).listen();
+    TestBed.runInInjectionContext(watchSsoLinks);
   });
 
   it.each([

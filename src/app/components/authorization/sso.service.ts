@@ -1,5 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
-import { StateService, TransitionService, UrlService } from '@uirouter/core';
+import { StateService, type TargetState, type Transition, UrlService } from '@uirouter/core';
 import { RequestFailure, ServerHttp } from '../../../common/http/server-http';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { LatestRun } from '../../core/async/latest-run';
@@ -29,7 +29,6 @@ export interface SsoLink {
 /** Signs a person in with the login token of another app. */
 @Injectable({ providedIn: 'root' })
 export class SsoService {
-  private readonly transitions = inject(TransitionService);
   private readonly states = inject(StateService);
   private readonly urls = inject(UrlService);
   private readonly storage = inject(LocalStorageService);
@@ -47,15 +46,13 @@ export class SsoService {
   }).get(AfterSignIn);
   private readonly checks = new LatestRun();
 
-  /** Looks at every link to the screen `sso`, before the screen is built. */
-  listen(): void {
-    this.transitions.onStart({ to: 'sso' }, (transition) => {
-      const { token, state, path } = transition.params() as SsoLink;
-      if (!token) return undefined;
-      void this.checkSSO({ token: decoded(token), state: decoded(state), path: decoded(path) });
-      // Neither the address bar nor the history may keep the token.
-      return transition.targetState().withParams({ token: null, state: null, path: null });
-    });
+  /** Begins the check of a link to the screen `sso`, and leaves out of its address what must not stay there. */
+  follow(transition: Transition): TargetState | undefined {
+    const { token, state, path } = transition.params() as SsoLink;
+    if (!token) return undefined;
+    void this.checkSSO({ token: decoded(token), state: decoded(state), path: decoded(path) });
+    // Neither the address bar nor the history may keep the token.
+    return transition.targetState().withParams({ token: null, state: null, path: null });
   }
 
   /** The session stays as it is until the server has accepted the token. */

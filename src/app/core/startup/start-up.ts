@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { UrlService } from '@uirouter/core';
 import { DefaultHeaders } from '../../../common/http/default-headers';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
@@ -9,7 +9,6 @@ import { LoginTokenService } from '../server/login-token.service';
 import { ServerService } from '../server/server.service';
 import { AppTranslateService } from '../vocabulary/app-translate.service';
 import { ApplicationVersion } from './application-version';
-import { PlatformReady } from './platform-ready';
 
 /**
  * Turns the loaded page into a running app. The order matters: every request carries the headers
@@ -25,7 +24,7 @@ export class StartUp {
   private readonly currency = inject(CurrencyLoadService);
   private readonly vocabulary = inject(AppTranslateService);
   private readonly urls = inject(UrlService);
-  private readonly platformReady = inject(PlatformReady);
+  private readonly injector = inject(Injector);
 
   constructor() {
     watchNavigation();
@@ -51,6 +50,12 @@ export class StartUp {
 
     this.urls.listen();
     this.urls.sync();
-    this.platformReady.run();
+    void this.attendToDevice();
+  }
+
+  /** Comes after the first screen, which needs nothing of it. */
+  private async attendToDevice(): Promise<void> {
+    const { PlatformReady } = await import('./platform-ready');
+    this.injector.get(PlatformReady).run();
   }
 }
