@@ -1,3 +1,4 @@
+import { Injectable } from '@angular/core';
 import type { NotificationBanner } from '../../../common/notifications/notification-banner.service';
 import { withPlainLinks } from '../../core/markup/outside-markup';
 import type { Banner } from '../../core/widgets/kq-toaster/kq-toaster';
@@ -7,6 +8,13 @@ const ICONS: Record<string, string> = {
   warning: 'megaphone-outline',
   important: 'alert-circle-outline',
 };
+
+/** What the service answered last, for a home that is built anew at every opening. */
+@Injectable({ providedIn: 'root' })
+export class LastBanners {
+  personId = '';
+  banners: unknown = null;
+}
 
 /** The banners to show: all but those that the person has closed, collapsed, in the colour of their type. */
 export function openBanners(

@@ -56,7 +56,11 @@ describe('home', () => {
         { provide: ServerService, useValue: { getServerURL: () => FakeServer.baseUrl } },
         {
           provide: NavigationService,
-          useValue: { quickLinks, loadNavigation: step('load navigation') },
+          useValue: {
+            quickLinks,
+            navigation: signal({}),
+            loadNavigation: step('load navigation'),
+          },
         },
         {
           provide: NotificationBannerService,
@@ -164,6 +168,15 @@ describe('home', () => {
       expect((await open()).querySelector('kq-toaster')).toBeNull();
     }
     banners = () => Promise.reject(new Error());
+    expect((await open()).querySelector('kq-toaster')).toBeNull();
+  });
+
+  it('shows the banners of the last visit until the new ones are there', async () => {
+    banners = async () => ({ data: [{ id: 42, type: 'INFO', title: 'Terminals' }] });
+    await open();
+    banners = () => later().promise;
+    expect((await open()).querySelector('kq-toaster')?.textContent).toContain('Terminals');
+    TestBed.inject(LocalStorageService).set('currentPersonId', '502');
     expect((await open()).querySelector('kq-toaster')).toBeNull();
   });
 });

@@ -26,7 +26,8 @@ import {
   CLOSED_NOTIFICATIONS,
   KqToaster,
 } from '../../core/widgets/kq-toaster/kq-toaster';
-import { openBanners } from './home-banners';
+import { LoadingImage } from '../../core/widgets/loading/loading-image';
+import { LastBanners, openBanners } from './home-banners';
 import { HomeDuties } from './home-duties';
 
 addIcons({ informationCircleOutline });
@@ -41,7 +42,7 @@ interface PermissionAnswer {
 /** The start screen: the person's quick links and notification banners. */
 @Component({
   selector: 'home-screen',
-  imports: [ActionTiles, IonContent, IonIcon, KqToaster],
+  imports: [ActionTiles, IonContent, IonIcon, KqToaster, LoadingImage],
   templateUrl: './tab-home.view.html',
   styleUrl: './tab-home.view.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -54,6 +55,7 @@ export class HomeCtrl implements ScreenMoments {
   private readonly http = inject(ServerHttp);
   private readonly server = inject(ServerService);
   private readonly notifications = inject(NotificationBannerService);
+  private readonly lastBanners = inject(LastBanners);
   private readonly dialogs = inject(Dialogs);
   private readonly history = inject(NavigationHistory);
   private readonly keptScreens = inject(KeptScreens);
@@ -70,6 +72,10 @@ export class HomeCtrl implements ScreenMoments {
     (this.navigation.quickLinks() ?? [])
       .map((row) => row.map((action) => (action?.appIcon ? this.inOwnWords(action) : undefined)))
       .filter((row) => row.some((action) => action)),
+  );
+
+  protected readonly loading = computed(
+    () => !this.navigation.navigation() && !this.navigation.quickLinks(),
   );
 
   protected readonly hasNoQuickLinks = computed(() =>
@@ -115,11 +121,19 @@ export class HomeCtrl implements ScreenMoments {
   }
 
   private async loadBanners(personId: string): Promise<void> {
-    const closed = this.storage.getObject<Record<string, true> | null>(CLOSED_NOTIFICATIONS);
+    // Those of the last visit stand until the answer is there: no tile may move under a finger.
+    if (this.lastBanners.personId === personId) this.showBanners();
     const reply = await this.notifications
       .getUserNotificationBanner(personId, 'QUORVANE_APP')
       .catch(() => null);
-    this.toastOption.set(openBanners(reply?.data, closed));
+    this.lastBanners.personId = personId;
+    this.lastBanners.banners = reply?.data;
+    this.showBanners();
+  }
+
+  private showBanners(): void {
+    const closed = this.storage.getObject<Record<string, true> | null>(CLOSED_NOTIFICATIONS);
+    this.toastOption.set(openBanners(this.lastBanners.banners, closed));
   }
 
   private isCurrentPerson(): boolean {

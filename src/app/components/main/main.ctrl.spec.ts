@@ -168,6 +168,17 @@ describe('frame', () => {
     expect(steps).toEqual(['screen told 8, stored 8', 'printer, company']);
   });
 
+  it('lets a single outlet be chosen unless it is the current one', async () => {
+    storage.set('userInfo', { allowedCompanies: [{ id: '8', companyName: 'Bar' }] });
+    await go('signin');
+    await go('tab.home');
+    const outlets = page.querySelector('ion-select')!;
+    outlets.dispatchEvent(new CustomEvent('ionChange', { detail: { value: '8' } }));
+    await settle();
+    expect(page.querySelector('ion-select')).toBeNull();
+    expect(text('ion-menu header')).toContain('Bar');
+  });
+
   it('follows an outlet that a screen chose without telling the screens again', async () => {
     storage.set('currentCompanyId', '8');
     TestBed.inject(EventBus).emit('companyChangedChild', 'ignored');
@@ -215,6 +226,12 @@ describe('frame', () => {
     events.emit('notifications-update');
     await settle();
     expect(text('menu-button ion-badge')).toBeUndefined();
+  });
+
+  it('opens home anew when its button is tapped there', async () => {
+    const before = server.calls.length;
+    await tap('.lower-bar button');
+    expect(server.calls).toHaveLength(before + 1);
   });
 
   it("shows a screen's own title and buttons while the screen shows", async () => {

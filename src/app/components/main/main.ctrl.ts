@@ -175,6 +175,11 @@ export class MainController implements ScreenMoments {
     else this.links.open(link === 'ods' ? 'tab.ods' : link);
   }
 
+  /** Also on home itself, which is then opened anew: what could not be loaded gets another chance. */
+  protected goHome(): void {
+    void this.states.go('tab.home', {}, { reload: 'tab.home' });
+  }
+
   protected setCurrentCompany(companyId: string): void {
     this.storage.set('currentCompanyId', companyId);
     this.frame.readOutlet();

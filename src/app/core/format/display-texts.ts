@@ -17,9 +17,11 @@ export function convertTimeFormat(value: string | number | null | undefined): st
 export function percentage(value: number | string | null | undefined, decimals?: number): string {
   const fraction = value === undefined ? NaN : Number(value);
   if (isNaN(fraction)) return '%';
-  return fraction.toLocaleString('en-US', {
+  const text = fraction.toLocaleString('en-US', {
     style: 'percent',
     minimumFractionDigits: decimals ?? 0,
     maximumFractionDigits: decimals ?? 3,
   });
+  // What rounds to nothing is not negative.
+  return text.replace(/^-(?=[0.]+%$)/, '');
 }

@@ -1,5 +1,5 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
-import { type Transition, UIRouter } from '@uirouter/core';
+import { type Rejection, RejectType, type Transition, UIRouter } from '@uirouter/core';
 
 export interface VisitedScreen {
   name: string;
@@ -25,13 +25,15 @@ export class NavigationHistory {
     this.previousParams.set(plainParams(transition.params('from')));
 
     const entry = { name: transition.to().name ?? '', params: plainParams(transition.params()) };
-    const { replacesCurrent } = transition.options().custom as { replacesCurrent?: boolean };
+    const { source, custom } = transition.options();
     this.visited.update((visited) => {
-      const behind = visited.at(-2);
+      const [behind, current] = [visited.at(-2), visited.at(-1)];
       // The browser's own back button arrives as an address: the one of the screen behind.
-      const wentBack = transition.options().source === 'url' && behind && same(behind, entry);
-      if (wentBack) return visited.slice(0, -1);
-      return [...(replacesCurrent ? visited.slice(0, -1) : visited), entry];
+      const wentBack =
+        (custom as { back?: boolean }).back || (source === 'url' && behind && same(behind, entry));
+      if (wentBack) return [...visited.slice(0, -2), entry];
+      // A screen that is opened anew in its own place is no step forward.
+      return current && same(current, entry) ? visited : [...visited, entry];
     });
   }
 
@@ -48,16 +50,12 @@ export class NavigationHistory {
   async goBack(): Promise<void> {
     const back = this.backView();
     if (!back) return;
-    const before = this.visited();
-    this.visited.set(before.slice(0, -1));
+    const options = { inherit: false, custom: { back: true } };
     try {
-      await this.router.stateService.go(back.name, back.params, {
-        inherit: false,
-        custom: { replacesCurrent: true },
-      });
+      await this.router.stateService.go(back.name, back.params, options);
     } catch (refused) {
-      this.visited.set(before);
-      throw refused;
+      // Who has tapped something else meanwhile wants that, and no other way back.
+      if ((refused as Rejection).type !== RejectType.SUPERSEDED) throw refused;
     }
   }
 }

@@ -186,4 +186,19 @@ describe('navigation', () => {
     await history.goBack();
     expect(TestBed.inject(StateService).params['id']).toBe('9');
   });
+
+  it('takes two quick steps back for one, and none for a step forward', async () => {
+    const history = TestBed.inject(NavigationHistory);
+    const states = TestBed.inject(StateService);
+    await go('tab.home');
+    await go('tab.count', { id: '7' });
+    await go('tab.count', { id: '8' });
+    await Promise.all([history.goBack(), history.goBack()]);
+    expect(states.params['id']).toBe('7');
+    expect(history.backView()?.name).toBe('tab.home');
+
+    await states.go('tab.count', { id: '7' }, { reload: true });
+    await history.goBack();
+    expect(states.current.name).toBe('tab.home');
+  });
 });

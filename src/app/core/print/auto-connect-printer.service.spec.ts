@@ -128,6 +128,15 @@ describe('while the record is on its way', () => {
   });
 });
 
+it('is silent about a printer in whose place a screen has connected another', async () => {
+  phone.pass.present = false;
+  await enter('1');
+  await printers.init(pastryRecord())!.connect();
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(phone.pastry.linked).toBe(true);
+  expect(phone.dialogs.open).not.toHaveBeenCalled();
+});
+
 it('remembers the only printer of an outlet', async () => {
   server
     .on('GET printing/printers/5', [passRecord()])

@@ -7,7 +7,7 @@ import { LatestRun } from '../async/latest-run';
 import { Dialogs } from '../dialogs/dialogs';
 import { TrackService } from '../log/track.service';
 import { asJson, nameAsMarkup } from './printer-failures';
-import type { PrinterHandle } from './printer-handle';
+import { isSamePrinter, type PrinterHandle } from './printer-handle';
 import { PrinterService } from './printer.service';
 import { ZebraPrinter } from './zebra-printer';
 
@@ -106,6 +106,8 @@ export class AutoConnectPrinterService {
       await handle.connect();
     } catch (error) {
       this.track.error(PAGE, `Connect error for printer:${named(wanted)}`, asJson(error));
+      // Whoever has chosen another printer meanwhile does not wait for this one.
+      if (!isSamePrinter(this.printers.printer()?.getConfig(), printer)) return false;
       return Promise.reject(printer);
     }
     if (!isLatest()) return false;

@@ -146,7 +146,7 @@ describe('connecting', () => {
 });
 
 describe('on iOS', () => {
-  it('finds a saved printer at once, or by its serial number after the scan', async () => {
+  it('finds a saved printer by its identifier, or by its serial number', async () => {
     const { ble, pass } = start('ios');
     const known = ble.connect(passRecord());
     await vi.advanceTimersByTimeAsync(500);
@@ -156,10 +156,15 @@ describe('on iOS', () => {
 
     const renamed = passRecord({ identifier: 'OLD', serialNumber: 'sn-1' });
     const connected = ble.connect(renamed);
-    await vi.advanceTimersByTimeAsync(10_500);
+    await vi.advanceTimersByTimeAsync(500);
     await connected;
     expect(renamed.identifier).toBe('PASS-BT');
     expect(pass.linked).toBe(true);
+
+    // Read from the server anew while the printer is linked, and so hidden from a scan.
+    const again = passRecord({ identifier: 'OLD', serialNumber: 'sn-1' });
+    await ble.connect(again);
+    expect(again.identifier).toBe('PASS-BT');
   });
 
   it.each([

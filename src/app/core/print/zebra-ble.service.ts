@@ -192,21 +192,29 @@ export class ZebraBLEService {
     });
   }
 
-  /** Looks for a saved printer and notes its present identifier. */
+  /** Notes the identifier under which this device knows a saved printer: each iPad has its own. */
   private async find(printer: NearbyPrinter): Promise<void> {
     const page = 'ZebraBLEService::connect';
+    const serialNumber = printer.serialNumber?.toLowerCase();
+    // The one connected last may still be linked, and so hidden from a scan.
+    const last = this.selectedDevice;
+    if (serialNumber && last?.serialNumber?.toLowerCase() === serialNumber) {
+      printer.identifier = last.identifier;
+      if (await this.isLinked(last)) return;
+    }
     const isKnown = ({ identifier }: FoundPrinter) => identifier === printer.identifier;
-    const found = await this.look(SCAN_SECONDS, isKnown).catch((error) => {
-      this.track.error(page, 'iOS scan: error while BLE scan', asJson(error));
-      throw new Error("Didn't found any device!");
-    });
+    const isNamed = ({ name }: FoundPrinter) => name.toLowerCase() === serialNumber;
+    const found = await this.look(SCAN_SECONDS, (one) => isKnown(one) || isNamed(one)).catch(
+      (error) => {
+        this.track.error(page, 'iOS scan: error while BLE scan', asJson(error));
+        throw new Error("Didn't found any device!");
+      },
+    );
     if (!found.length) {
       this.track.error(page, 'iOS scan did not find any BLE device');
       throw new Error("Didn't found any device!");
     }
-    const serialNumber = printer.serialNumber?.toLowerCase();
-    const match =
-      found.find(isKnown) ?? found.find(({ name }) => name.toLowerCase() === serialNumber);
+    const match = found.find(isKnown) ?? found.find(isNamed);
     if (!match) {
       const description = `iOS scan did not find any existing device: ${printer.identifier}`;
       this.track.error(page, description, asJson(found));

@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { LabelPrinter } from '../../../common/printing/label-printer';
+import { WifiInfo } from '../../../platform/ports';
+import { SimulatedWifi } from '../../../platform/simulated/simulated-wifi';
 import { later } from '../../../testing/fake-server';
 import { passRecord, pastryRecord, phoneWithPrinters } from '../../../testing/label-printers';
 import { NodeTcpSockets, TcpPrinter } from '../../../testing/tcp-printers';
@@ -18,7 +20,9 @@ beforeEach(async () => {
   tcpPrinter = await TcpPrinter.start();
   sockets = new NodeTcpSockets({ '10.0.0.1': tcpPrinter });
   phone = phoneWithPrinters({ sockets });
-  handle = TestBed.configureTestingModule({ providers: phone.providers }).inject(ZebraPrinter);
+  const wifiInfo = { provide: WifiInfo, useValue: new SimulatedWifi('android') };
+  TestBed.configureTestingModule({ providers: [...phone.providers, wifiInfo] });
+  handle = TestBed.inject(ZebraPrinter);
 });
 afterEach(async () => {
   vi.useRealTimers();

@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { phoneWithPrinters, passRecord, pastryRecord } from '../../../testing/label-printers';
+import { WifiInfo } from '../../../platform/ports';
+import { SimulatedWifi } from '../../../platform/simulated/simulated-wifi';
 import { later, settled } from '../../../testing/fake-server';
 import { NodeTcpSockets, TcpPrinter } from '../../../testing/tcp-printers';
 import { ZebraWifiService } from './zebra-wifi.service';
@@ -18,7 +20,9 @@ beforeEach(async () => {
   pastry = await TcpPrinter.start();
   sockets = new NodeTcpSockets({ '10.0.0.1': pass, '10.0.0.2': pastry });
   const { providers } = phoneWithPrinters({ sockets });
-  wifi = TestBed.configureTestingModule({ providers }).inject(ZebraWifiService);
+  const wifiInfo = { provide: WifiInfo, useValue: new SimulatedWifi('android') };
+  TestBed.configureTestingModule({ providers: [...providers, wifiInfo] });
+  wifi = TestBed.inject(ZebraWifiService);
   wifi.init();
 });
 afterEach(async () => {

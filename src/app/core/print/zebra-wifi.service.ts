@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { LabelPrinter } from '../../../common/printing/label-printer';
-import { TcpSockets, type TcpSocket } from '../../../platform/ports';
+import { TcpSockets, type TcpSocket, WifiInfo } from '../../../platform/ports';
 import { TrackService } from '../log/track.service';
 import {
   ASK_IP_ADDRESS,
@@ -22,6 +22,7 @@ const ATTEMPT_SECONDS = 120;
 @Injectable({ providedIn: 'root' })
 export class ZebraWifiService {
   private readonly sockets = inject(TcpSockets);
+  private readonly wifi = inject(WifiInfo);
   private readonly track = inject(TrackService);
 
   private ready = false;
@@ -29,8 +30,9 @@ export class ZebraWifiService {
   private selectedPrinter: LabelPrinter | null = null;
   private disconnectEventHandler: DisconnectHandler = null;
 
+  /** Printers share the phone's Wi-Fi: without it there is none to reach. */
   init(): boolean {
-    this.ready ||= this.sockets.present;
+    this.ready ||= this.sockets.present && this.wifi.present;
     return this.ready;
   }
 
