@@ -9,6 +9,12 @@ const barrelFile = {
     'ExportAllDeclaration, Program:not(:has(> :not(ExportNamedDeclaration[source]))) > ExportNamedDeclaration',
   message: 'No barrel files: import from the file that defines it.',
 };
+const allOfIonic = {
+  name: '@ionic/angular',
+  allowTypeImports: true,
+  message:
+    'Import a control from its own path, such as @ionic/angular/ion-button: only then it loads with the screens that use it.',
+};
 const singledOutTest = {
   selector: 'MemberExpression[object.name=/^(describe|it|test)$/][property.name="only"]',
   message: 'All other tests would be left out.',
@@ -45,7 +51,10 @@ export default defineConfig(
     extends: [angular.configs.tsRecommended],
     processor: angular.processInlineTemplates,
     plugins: { project: { rules: { layers: layersRule } } },
-    rules: { 'project/layers': 'error' },
+    rules: {
+      'project/layers': 'error',
+      '@typescript-eslint/no-restricted-imports': ['error', { paths: [allOfIonic] }],
+    },
   },
   {
     files: ['src/**/*.ts'],

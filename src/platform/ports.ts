@@ -163,3 +163,6 @@ export { TcpSockets, type TcpSocket, type TcpSocketEvents } from './tcp-sockets'
 export { WifiInfo } from './wifi-info';
 export { Camera, CameraRefused, type PhotoWanted } from './camera';
 export { DeviceHttp } from './device-http';
+
+/** For those above who use a port step by step. */
+export { InOrder } from './in-order';

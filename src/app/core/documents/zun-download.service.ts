@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { RequestFailure } from '../../../common/http/server-http';
-import { InOrder } from '../../../platform/in-order';
-import { DeviceFiles } from '../../../platform/ports';
+import { DeviceFiles, InOrder } from '../../../platform/ports';
 import { DocumentTransfer } from './document-transfer';
 
 const FOLDER = 'downloads';

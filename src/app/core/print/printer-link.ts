@@ -1,4 +1,4 @@
-import { InOrder } from '../../../platform/in-order';
+import { InOrder } from '../../../platform/ports';
 import type { BluetoothLe, BluetoothService } from '../../../platform/ports';
 import { toBytes, toText } from './printer-commands';
 
