@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  Injector,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -19,6 +12,7 @@ import type { RefresherCustomEvent } from '@ionic/angular';
 import { StateService } from '@uirouter/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { NetworkState } from '../../../platform/ports';
+import { injectLater } from '../../core/async/inject-later';
 import { PushNotificationsService } from '../../core/device/push-notifications.service';
 import { RemoteDeviceService } from '../../core/device/remote-device.service';
 import { Dialogs } from '../../core/dialogs/dialogs';
@@ -61,7 +55,11 @@ export class LoginController implements ScreenMoments {
   private readonly dialogs = inject(Dialogs);
   private readonly authentication = inject(AuthenticationSvc);
   private readonly credentials = inject(RememberedCredentials);
-  private readonly injector = inject(Injector);
+  private readonly printer = injectLater(() =>
+    import('../../core/print/auto-connect-printer.service').then(
+      (m) => m.AutoConnectPrinterService,
+    ),
+  );
   private readonly settings = inject(CompanySettings);
   private readonly vocabulary = inject(AppTranslateService);
   private readonly next = inject(AfterSignIn);
@@ -138,13 +136,6 @@ export class LoginController implements ScreenMoments {
     }
   }
 
-  /** Printing is not part of the first load. */
-  private async connectPrinter(): Promise<void> {
-    const { AutoConnectPrinterService } =
-      await import('../../core/print/auto-connect-printer.service');
-    this.injector.get(AutoConnectPrinterService).autoConnect('login');
-  }
-
   protected goToResetPassword(): void {
     void this.states.go('resetPassword');
   }
@@ -190,7 +181,7 @@ export class LoginController implements ScreenMoments {
       this.demo.isDemoOptionsShown.set(false);
       this.storeUsernameAndPassword(typed);
       this.storage.set('password', makeCheckValue(typed.password));
-      void this.connectPrinter();
+      void this.printer().then((printer) => printer.autoConnect('login'));
       void this.checkRememberMeSetting(userInfo, typed);
       await this.vocabulary.loadTranslationData(userInfo.corporateId, true);
       await this.next.open();

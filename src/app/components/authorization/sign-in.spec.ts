@@ -79,7 +79,9 @@ describe('the sign-in screen', () => {
 
   it('does in order what a sign-in brings about', async () => {
     await open().login(USER, 'secret', '7');
-    expect(steps).toEqual(['kiosk', 'server', 'printer', 'words 3,true', 'next', 'uncover']);
+    await vi.waitFor(() => expect(steps).toContain('printer'));
+    const inOrder = steps.filter((step) => step !== 'printer');
+    expect(inOrder).toEqual(['kiosk', 'server', 'words 3,true', 'next', 'uncover']);
     expect(storage.get('closedNotifications')).toBe('null');
     expect(matchesCheckValue('secret', storage.get('password'))).toBe(true);
   });

@@ -10,7 +10,6 @@ import { KioskModeService } from '../../core/kiosk/kiosk-mode.service';
 import { provideNavigation, watchNavigation } from '../../core/navigation/navigation';
 import { AutoConnectPrinterService } from '../../core/print/auto-connect-printer.service';
 import { watchSsoLinks } from './sso-links';
-import { SsoService } from './sso.service';
 
 const PING = 'GET server/ping';
 const CONTEXT = 'GET security/userAccount/current';
@@ -50,6 +49,9 @@ describe('a link with a login token', () => {
     ...['accessToken', 'currentPersonId', 'currentCompanyId', 'PIN'].map((key) => storage.get(key)),
   ];
   const oldSession = ['old', 'old', '3', '30', 'old PIN'];
+
+  // Loads the code that the first link would wait for.
+  beforeAll(() => import('./sso.service'));
 
   beforeEach(() => {
     popups = [];

@@ -21,6 +21,9 @@ describe('the start', () => {
   let server: FakeServer;
   let popups: PopupOptions[];
 
+  // Loads the code that comes after the first screen.
+  beforeAll(() => import('./platform-ready'));
+
   beforeEach(() => {
     location.hash = '';
     server = new FakeServer();

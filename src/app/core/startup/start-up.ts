@@ -1,7 +1,8 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { UrlService } from '@uirouter/core';
 import { DefaultHeaders } from '../../../common/http/default-headers';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import { injectLater } from '../async/inject-later';
 import { CurrencyLoadService } from '../currency/currency-load.service';
 import { TableVersion } from '../database/table-version.service';
 import { watchNavigation } from '../navigation/navigation';
@@ -24,7 +25,10 @@ export class StartUp {
   private readonly currency = inject(CurrencyLoadService);
   private readonly vocabulary = inject(AppTranslateService);
   private readonly urls = inject(UrlService);
-  private readonly injector = inject(Injector);
+  /** Comes after the first screen, which needs nothing of it. */
+  private readonly platformReady = injectLater(() =>
+    import('./platform-ready').then((m) => m.PlatformReady),
+  );
 
   constructor() {
     watchNavigation();
@@ -50,12 +54,6 @@ export class StartUp {
 
     this.urls.listen();
     this.urls.sync();
-    void this.attendToDevice();
-  }
-
-  /** Comes after the first screen, which needs nothing of it. */
-  private async attendToDevice(): Promise<void> {
-    const { PlatformReady } = await import('./platform-ready');
-    this.injector.get(PlatformReady).run();
+    void this.platformReady().then((ready) => ready.run());
   }
 }
