@@ -118,3 +118,13 @@ it.each<[string, Device, string[]]>([
 ])('after a sign-in: %s', async (_case, device, steps) => {
   expect(await signInOn(device)).toEqual(steps);
 });
+
+it("treats a device as one person's again once its kiosk table is gone", async () => {
+  const steps = await signInOn({ kioskRows: [on] });
+  const table = TestBed.inject(KioskModeService);
+  vi.spyOn(table, 'checkIfKisokModeTableExist').mockResolvedValue([]);
+  const next = TestBed.inject(AfterSignIn);
+  await next.checkKioskMode();
+  await next.open();
+  expect(steps).toContain('register device');
+});

@@ -22,6 +22,8 @@ export class AfterSignIn {
 
   /** A device whose flags cannot be read is not a shared one. */
   async checkKioskMode(): Promise<void> {
+    this.km = false;
+    this.showClockScreen = false;
     try {
       if ((await this.kioskTable.checkIfKisokModeTableExist()).length === 0) {
         await this.kioskTable.createKisokModeTable();

@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonInput } from '@ionic/angular/ion-input';
 import { StateService } from '@uirouter/core';
-import { ServerHttp } from '../../../common/http/server-http';
+import { PATIENCE, ServerHttp } from '../../../common/http/server-http';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { NavigationHistory } from '../../core/navigation/navigation-history';
 import { ServerService } from '../../core/server/server.service';
@@ -50,7 +50,8 @@ export class ResetPasswordController {
       const problem = connectionNeeded(await this.server.checkConnection());
       if (problem) return void this.dialogs.alert(problem);
       const url = `${this.server.getServerURL()}security/resetPassword`;
-      const { data } = await this.http.put<PasswordResetResult | null>(url, { email });
+      const options = { timeout: PATIENCE };
+      const { data } = await this.http.put<PasswordResetResult | null>(url, { email }, options);
       this.passwordResetResult.set(data ?? {});
     } catch (failure) {
       void this.dialogs.alert({ title: 'Reset Password', text: failureText(failure) });

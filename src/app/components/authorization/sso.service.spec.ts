@@ -137,6 +137,14 @@ describe('a link with a login token', () => {
     expect(session()).toEqual(oldSession);
   });
 
+  it('stays where the next link has led when the refusal of the first is closed late', async () => {
+    await open('token=bad');
+    await open('token=good');
+    popups[0].close();
+    await settle();
+    expect([screen(), storage.get('accessToken')]).toEqual(['tab.home', 'good']);
+  });
+
   it('asks nothing without a connection or without a token', async () => {
     await open('state=tab.count');
     expect([screen(), server.calls]).toEqual(['sso', []]);

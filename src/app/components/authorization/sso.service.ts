@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { StateService, type TargetState, type Transition, UrlService } from '@uirouter/core';
-import { RequestFailure, ServerHttp } from '../../../common/http/server-http';
+import { PATIENCE, RequestFailure, ServerHttp } from '../../../common/http/server-http';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { LatestRun } from '../../core/async/latest-run';
 import { Dialogs } from '../../core/dialogs/dialogs';
@@ -66,12 +66,14 @@ export class SsoService {
       if (problem) return void this.dialogs.alert(problem);
       const personId = await this.ownerOf(link.token);
       if (!isLatest()) return;
-      if (!personId) return void this.askToSignIn('Access token is not valid. Login again!');
+      if (!personId) {
+        return void this.askToSignIn('Access token is not valid. Login again!', isLatest);
+      }
       this.track.track('after get user context');
       await this.signIn(personId, link.token);
       if (isLatest()) await this.goOn(link);
     } catch (failure) {
-      if (isLatest()) void this.askToSignIn(failureText(failure));
+      if (isLatest()) void this.askToSignIn(failureText(failure), isLatest);
     } finally {
       uncover();
     }
@@ -81,8 +83,8 @@ export class SsoService {
   private async ownerOf(token: string): Promise<string | null> {
     try {
       const url = `${this.server.getServerURL()}security/userAccount/current`;
-      const headers = { 'velmic-login-token': token };
-      return (await this.http.get<UserContext | null>(url, { headers })).data?.userId ?? null;
+      const options = { headers: { 'velmic-login-token': token }, timeout: PATIENCE };
+      return (await this.http.get<UserContext | null>(url, options)).data?.userId ?? null;
     } catch (failure) {
       if (failure instanceof RequestFailure && failure.status > 0) return null;
       throw failure;
@@ -126,9 +128,10 @@ export class SsoService {
     await this.states.go(name, params, { inherit: false }).catch(() => undefined);
   }
 
-  private async askToSignIn(text: string): Promise<void> {
+  private async askToSignIn(text: string, isLatest: () => boolean): Promise<void> {
     await this.dialogs.alert({ title: 'Login Error', text });
-    await this.open({ name: 'signin', params: {} });
+    // The next link may have signed somebody in meanwhile.
+    if (isLatest()) await this.open({ name: 'signin', params: {} });
   }
 }
 

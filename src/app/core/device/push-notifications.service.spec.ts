@@ -146,6 +146,10 @@ describe('push messages', () => {
     push.gotoMessage(first);
     push.gotoMessage({});
     expect(opened).toEqual(['tab.home', 'tab.home']);
+    // The message waits until there is a screen for it.
+    start({ settings: stored() });
+    push.gotoMessage(push.getBackgroundNotification() as PushMessage);
+    expect([opened, held()]).toEqual([['tab.message 1'], false]);
     start({ hasDevice: false, settings: { backgroundNotification: JSON.stringify(first) } });
     push.gotoMessage(first);
     expect([opened, held()]).toEqual([['tab.home'], false]);

@@ -64,7 +64,8 @@ export class PushNotificationsService {
   /** Opens the message, or home when there is none to open. A message held before is dropped. */
   gotoMessage(message: PushMessage): void {
     if (!this.ready || !message?.velmicMessageId) return this.open('tab.home');
-    this.storage.set(HELD_MESSAGE, null);
+    // As long as there is no screen for it, the message waits for the next sign-in.
+    this.storage.set(HELD_MESSAGE, this.hasMessageScreen() ? null : message);
     this.show(message);
   }
 
@@ -108,8 +109,12 @@ export class PushNotificationsService {
   }
 
   private show(message: PushMessage): void {
-    if (!this.states.get('tab.message')) return this.open('tab.home');
+    if (!this.hasMessageScreen()) return this.open('tab.home');
     this.open('tab.message', { id: message.velmicMessageId });
+  }
+
+  private hasMessageScreen(): boolean {
+    return this.states.get('tab.message') !== null;
   }
 
   /** A refused change of state is told by the navigation itself. */

@@ -3,6 +3,7 @@ import dayjs from 'dayjs/esm';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { Clock } from '../clock/clock';
 import { type BindValue, SqliteService } from '../database/sqlite.service';
+import { createStatement } from '../database/tables';
 import type { LogArguments, LogEntry } from './log-entry';
 import { isCopied, RemoteLog } from './remote-log';
 import { SecretGuard } from './secret-guard';
@@ -115,12 +116,21 @@ export class LocalLogService {
     ]);
   }
 
-  private insert(entry: LogEntry): Promise<unknown> {
+  private async insert(entry: LogEntry): Promise<unknown> {
     const columns = Object.keys(entry);
-    return this.sqlite.executeSql(
-      `INSERT INTO logs (${columns.join(', ')}) VALUES (${columns.map(() => '?').join(', ')})`,
-      Object.values(entry),
-    );
+    const places = columns.map(() => '?');
+    const insert = () =>
+      this.sqlite.executeSql(
+        `INSERT INTO logs (${columns.join(', ')}) VALUES (${places.join(', ')})`,
+        Object.values(entry),
+      );
+    try {
+      return await insert();
+    } catch {
+      // Home makes the table, and whoever clears the local data drops it: entries come before and after.
+      await this.sqlite.executeSql(createStatement('logs'));
+      return insert();
+    }
   }
 
   private text(value: string | undefined): string {

@@ -111,6 +111,8 @@ describe('the rolling log', () => {
   ])('tells why it cannot start: %j, a device: %s', async (config, hasDevice, reason) => {
     setUp(config, hasDevice);
     await expect(log.start()).rejects.toBe(reason);
+    // A browser is meant to keep no log files.
+    expect(console.error).toHaveBeenCalledTimes(hasDevice ? 1 : 0);
     log.error('unheard');
     await expect(log.writeNow()).rejects.toBe('No file to write to');
     expect(files.files.size).toBe(0);

@@ -65,7 +65,8 @@ export class RollingLogService {
   async start(): Promise<string> {
     if (!this.facts.hasDevice) {
       this.debug('There is no device to keep files on');
-      this.error('No file logging during this session');
+      // A page in a browser is meant to go without them: no error.
+      this.info('No file logging during this session');
       return Promise.reject('Rolling logger unable to start');
     }
     const { directory } = this.config;

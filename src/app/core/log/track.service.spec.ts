@@ -90,17 +90,28 @@ describe('the log', () => {
   ])('copies for the setting %j the levels %j', async (wanted, copied) => {
     const track = setUp(wanted === null ? {} : { aws_logger_level: wanted }, REMOTE);
     track.init();
-    // Copies go out although there is no table yet.
+    // Copies go out although no row can be written.
+    const full = new Error('database or disk is full');
+    vi.spyOn(TestBed.inject(SqliteService), 'executeSql').mockRejectedValue(full);
     const warned = vi.spyOn(console, 'warn').mockReturnValue();
     track.info('P', 'd');
     track.debug('P', 'd');
     track.warning('P', 'd');
     track.error('P', 'd');
     track.critical('P', 'd');
-    await TestBed.inject(SqliteService).executeSql('SELECT 1');
     await settled();
     expect(server.requests.map(({ body }) => body.payload.Item.levelId + 1)).toEqual(copied);
     expect(warned).toHaveBeenCalledTimes(5);
+  });
+
+  it('makes its table where there is none, also after the local data were cleared', async () => {
+    setUp();
+    const logs = TestBed.inject(LocalLogService);
+    await Promise.all([logs.log('Login', 1), logs.log('Login', 4)]);
+    expect(await rows()).toMatchObject([{ levelId: 1 }, { levelId: 4 }]);
+    await TestBed.inject(SqliteService).executeSql('DROP TABLE logs');
+    await logs.log('Settings', 5);
+    expect(await rows()).toMatchObject([{ levelId: 5 }]);
   });
 
   it('hands the remote log the record that it expects, and no header of the server', async () => {

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { ServerHttp } from '../../../common/http/server-http';
+import { PATIENCE, ServerHttp } from '../../../common/http/server-http';
 import type { Employee } from '../server/employee.service';
 import { ServerService } from '../server/server.service';
 
@@ -14,6 +14,7 @@ export class AuthenticationService {
     const { data } = await this.http.post<{ result?: unknown } | null>(
       `${this.server.getServerURL()}security/auth`,
       { userId, password: null, pin },
+      { timeout: PATIENCE },
     );
     // These texts alone accept, not the JSON value true.
     return data?.result === 'true' || data?.result === 'SUCCESS';

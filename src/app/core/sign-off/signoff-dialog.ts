@@ -99,7 +99,8 @@ export class SignoffDialog {
         // Stays busy: nothing more is to be tapped.
         return this.popup.close();
       }
-    } catch {
+    } catch (error) {
+      console.warn('Sign-off:', error);
       failure = 'The PIN could not be checked. Please try again.';
     }
     this.failure.set(failure);

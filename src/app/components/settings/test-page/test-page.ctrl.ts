@@ -86,7 +86,8 @@ export class TestPageController implements ScreenMoments {
       const { rows } = await this.sqlite.executeSql(this.statement());
       this.statementResult.set(resultText(rows));
     } catch {
-      // The box stays empty.
+      // Also when the answer to an earlier tap has come meanwhile.
+      this.statementResult.set('');
     }
   }
 
