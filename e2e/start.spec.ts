@@ -1,6 +1,33 @@
+import { choose, typePin } from './support/gestures';
 import { expect, test } from './support/test';
 
-test('a first start leads through sign-in and a new PIN to home', async ({ page, signIn }) => {
-  await signIn();
-  await expect(page.getByText('Home').first()).toBeVisible();
+test('a manager signs in, works in the words of the company and signs out', async ({
+  page,
+  server,
+  openApp,
+}) => {
+  server.world.person('4101')!.employee.pin = null;
+  await openApp();
+  await page.getByLabel('Email').fill('group@harbour.test');
+  await choose(page, 'Account', 'Prairie Table | Prairie Table Downtown');
+  await page.getByLabel('Password').fill('harbour');
+  await page.getByRole('button', { name: 'Log In' }).tap();
+  await expect(page.getByText('Welcome to Prairie Table.')).toBeVisible();
+  await page.getByRole('button', { name: 'OK' }).tap();
+
+  await expect(page.getByText('Create PIN')).toBeVisible();
+  await typePin(page, '2580');
+  await expect(page.getByText('Confirm PIN')).toBeVisible();
+  await typePin(page, '2580');
+
+  // The service calls this tile "Stock".
+  await expect(page.getByRole('button', { name: 'Inventory' })).toBeVisible();
+  await page.getByRole('button', { name: 'Menu' }).tap();
+  await choose(page, 'Location', 'Prairie Table Lakeview');
+  await page.getByRole('button', { name: 'HACCP' }).tap();
+  await expect(page.getByRole('button', { name: 'Manager Sign-Off' })).toBeVisible();
+  await page.getByRole('button', { name: 'HACCP' }).tap();
+  await page.getByRole('button', { name: 'Logout' }).tap();
+  await expect(page.getByLabel('Email')).toHaveValue('');
+  expect(server.world.person('4101')!.employee.pin).toBe('2580');
 });

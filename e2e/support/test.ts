@@ -1,6 +1,7 @@
 import { test as base, expect } from '@playwright/test';
 import { startLocalServer, type LocalServer } from '../../server/local-server';
 import type {} from '../../src/platform/simulated/simulated-phone';
+import { typePin } from './gestures';
 
 interface Opening {
   /** A simulated phone: drive it with `page.evaluate(() => simulatedPhone.network.goOffline())`. */
@@ -41,13 +42,15 @@ export const test = base.extend<Tools>({
     use(async (email = 'manager@harbour.test', opening) => {
       await openApp(opening);
       await page.getByLabel('Email').fill(email);
+      // Looks the address up at once.
+      await page.getByLabel('Email').press('Enter');
       await page.getByLabel('Password').fill('harbour');
       await page.getByRole('button', { name: 'Log In' }).tap();
       await page.waitForURL(/home$|createPIN$/);
       if (page.url().endsWith('createPIN')) {
         for (const title of ['Create PIN', 'Confirm PIN']) {
           await expect(page.getByText(title)).toBeVisible();
-          for (const digit of '1234') await page.getByRole('button', { name: digit }).tap();
+          await typePin(page, '1234');
         }
         await page.waitForURL(/home$/);
       }

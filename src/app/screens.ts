@@ -2,12 +2,14 @@ import type { ScreenState } from './core/navigation/screen-state';
 import { rootStates } from '../classic/root.states';
 import { authorizationStates } from './components/authorization/authorization.states';
 import { mainStates } from './components/main/main.states';
+import { deviceLabStates } from './components/settings/device-lab/device-lab.states';
 import { testPageStates } from './components/settings/test-page/test-page.states';
 
 /** Every screen of the app. Addresses match in this order, the features before the root table. */
 export const screens: ScreenState[] = [
   ...authorizationStates,
   ...mainStates,
+  ...deviceLabStates,
   ...testPageStates,
   ...rootStates,
 ];

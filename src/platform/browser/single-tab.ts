@@ -1,6 +1,6 @@
 const LOCK = 'quorvane-database';
-/** Milliseconds in which the page before a reload has let go of the lock. */
-const PATIENCE = 1000;
+/** Milliseconds in which the page before a reload has let go of the lock, also on a busy device. */
+const PATIENCE = 3000;
 
 let claim: Promise<boolean> | undefined;
 

@@ -1,0 +1,111 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { LocalStorageService } from '../../../../common/storage/local-storage.service';
+import { DeviceFiles } from '../../../../platform/ports';
+import { Dialogs } from '../../../core/dialogs/dialogs';
+import { DevicePhotos } from '../../../core/documents/device-photos';
+import { FrameTitle } from '../../../core/frame/title-bar';
+import { AfterEnter } from '../../../core/navigation/after-enter';
+import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { TemperatureMeasureUnitService } from '../../../core/probes/temperature-measure-unit.service';
+import { measureUnits } from '../../../core/probes/temperature-unit';
+import { EmployeeService } from '../../../core/server/employee.service';
+import { SignoffService } from '../../../core/sign-off/signoff.service';
+import { ProbePicker } from '../../../core/widgets/probe-picker/probe-picker';
+import { PrinterTrial } from './printer-trial';
+
+/** The device parts of the app to try by hand, and what happens around the simulated phone meanwhile. */
+@Component({
+  selector: 'device-lab-screen',
+  imports: [
+    FrameTitle,
+    IonButton,
+    IonContent,
+    IonInput,
+    IonItem,
+    IonList,
+    IonToggle,
+    PrinterTrial,
+    ProbePicker,
+  ],
+  templateUrl: './device-lab.view.html',
+  styleUrl: './device-lab.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class DeviceLabCtrl implements ScreenMoments {
+  private readonly storage = inject(LocalStorageService);
+  private readonly sideMenu = inject(AfterEnter);
+  private readonly dialogs = inject(Dialogs);
+  private readonly employees = inject(EmployeeService);
+  private readonly signoff = inject(SignoffService);
+  private readonly photos = inject(DevicePhotos);
+  private readonly files = inject(DeviceFiles);
+  private readonly phone = simulatedPhone;
+
+  protected readonly unit = measureUnits[inject(TemperatureMeasureUnitService).remembered() ?? 0];
+  protected readonly temperature = signal<number | null>(null);
+  protected readonly signOffResult = signal('');
+  protected readonly photo = signal<{ file: string; address: string; size: number } | null>(null);
+
+  protected readonly nearby = [
+    ...Object.values(this.phone.thermometers),
+    ...Object.values(this.phone.labelPrinters),
+  ].map((device) => ({ device, present: signal(device.present) }));
+  protected readonly cameraAllowed = signal(this.phone.camera.next !== 'refuse');
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected async signOff(): Promise<void> {
+    const outletId = this.storage.get('currentCompanyId') ?? '';
+    try {
+      const { data } = await this.employees.getManagerEmployees(outletId);
+      const signer = await this.signoff.sign({ employees: data ?? [] });
+      this.signOffResult.set(
+        signer ? `Signed by ${signer.firstName} ${signer.lastName}` : 'Not signed',
+      );
+    } catch {
+      void this.dialogs.alert({ title: 'Error', text: 'The managers could not be loaded.' });
+    }
+  }
+
+  protected async takePhoto(): Promise<void> {
+    const file = await this.photos.take({
+      source: 'camera',
+      quality: 80,
+      width: 1600,
+      height: 1200,
+    });
+    if (!file) return;
+    const [address, size] = await Promise.all([
+      this.files.viewAddress(file),
+      this.files.size(file),
+    ]);
+    this.photo.set({ file, address, size });
+  }
+
+  protected setPresent(
+    { device, present }: (typeof this.nearby)[number],
+    isPresent: boolean,
+  ): void {
+    present.set(isPresent);
+    if (isPresent) device.comeBack();
+    else device.vanish();
+  }
+
+  protected warmUp(celsius: string): void {
+    if (!celsius.trim() || isNaN(Number(celsius))) return;
+    for (const probe of Object.values(this.phone.thermometers)) probe.temperature = Number(celsius);
+  }
+
+  protected allowCamera(allowed: boolean): void {
+    this.cameraAllowed.set(allowed);
+    this.phone.camera.next = allowed ? 'take' : 'refuse';
+  }
+}
