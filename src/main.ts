@@ -38,4 +38,5 @@ async function tellWhyNot(failure: unknown): Promise<void> {
   });
 }
 
-start().catch(tellWhyNot);
+// Once this file has been evaluated: developer tools would else read all of it again for the call stack of a request.
+Promise.resolve().then(start).catch(tellWhyNot);
