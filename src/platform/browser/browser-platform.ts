@@ -34,11 +34,15 @@ import { pageLifecycle } from './page-lifecycle';
 import { pageNetwork } from './page-network';
 
 export async function browserPlatform(): Promise<Provider[]> {
-  const sqlite = await claimSqlite();
+  const settings = new LocalStorageSettings();
   const database = openPageDatabase();
+  const [sqlite, secrets] = await Promise.all([
+    claimSqlite(),
+    openEncryptedStore(database, settings.keys().length === 0),
+  ]);
   return [
-    { provide: SettingsStore, useValue: new LocalStorageSettings() },
-    { provide: ProtectedStore, useValue: await openEncryptedStore(database) },
+    { provide: SettingsStore, useValue: settings },
+    { provide: ProtectedStore, useValue: secrets },
     { provide: SqliteDevice, useValue: sqlite },
     { provide: DeviceFiles, useValue: new BrowserFiles(database) },
     { provide: Camera, useValue: noCamera },

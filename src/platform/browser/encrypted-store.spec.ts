@@ -48,6 +48,15 @@ describe('the encrypted store', () => {
     ]);
   });
 
+  it('is empty at once on a first visit, and keeps what comes then', async () => {
+    await (await reload()).set('accessToken', 'of an earlier visitor');
+    const store = await openEncryptedStore(Promise.resolve(database), true);
+    expect(store.get('accessToken')).toBeNull();
+    await store.set('PIN', '1234');
+    const reloaded = await reload();
+    expect([reloaded.get('accessToken'), reloaded.get('PIN')]).toEqual([null, '1234']);
+  });
+
   it('holds secrets in memory where the browser keeps nothing', async () => {
     vi.spyOn(console, 'error').mockReturnValue();
     const store = await openEncryptedStore(Promise.reject(new Error('blocked')));

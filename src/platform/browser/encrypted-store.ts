@@ -1,37 +1,59 @@
 import type { ProtectedStore } from '../ports';
-import { WriteThroughStore } from '../write-through-store';
+import { type BackingStore, WriteThroughStore } from '../write-through-store';
 import type { EncryptedText, PageDatabase } from './page-database';
 
 /**
  * Secrets, encrypted with a key that scripts can use but not read. Where the page has no encryption or no
  * database they last until it closes.
  */
-export async function openEncryptedStore(opening: Promise<PageDatabase>): Promise<ProtectedStore> {
+export async function openEncryptedStore(
+  opening: Promise<PageDatabase>,
+  isFirstVisit = false,
+): Promise<ProtectedStore> {
+  // Nobody waits for a store that is empty. What a visitor who cleared the settings left in it goes, too.
+  if (isFirstVisit) return new WriteThroughStore(emptied(opening));
+  const secrets = new Map<string, string>();
+  return new WriteThroughStore(await readSecrets(opening, secrets), secrets);
+}
+
+function emptied(opening: Promise<PageDatabase>): BackingStore {
+  const reading = opening
+    .then((database) => database.clear('secrets'))
+    .catch(() => undefined)
+    .then(() => readSecrets(opening, new Map()));
+  return {
+    set: async (name, text) => (await reading).set(name, text),
+    remove: async (name) => (await reading).remove(name),
+  };
+}
+
+async function readSecrets(
+  opening: Promise<PageDatabase>,
+  secrets: Map<string, string>,
+): Promise<BackingStore> {
   try {
     const database = await opening;
     // Only pages with a secure context can encrypt.
-    if (crypto.subtle) return await readStore(database);
-  } catch (error) {
-    console.error('Secrets last until the page closes', error);
-  }
-  return new WriteThroughStore({ set: async () => undefined, remove: async () => undefined });
-}
-
-async function readStore(database: PageDatabase): Promise<ProtectedStore> {
-  const key = await encryptionKey(database);
-  const secrets = new Map<string, string>();
-  for (const name of await database.getAllKeys('secrets')) {
-    const text = await decrypt(key, name, await database.get('secrets', name));
-    if (text !== null) secrets.set(name, text);
-  }
-  return new WriteThroughStore(
-    {
+    if (!crypto.subtle) return inMemoryAlone;
+    const key = await encryptionKey(database);
+    for (const name of await database.getAllKeys('secrets')) {
+      const text = await decrypt(key, name, await database.get('secrets', name));
+      if (text !== null) secrets.set(name, text);
+    }
+    return {
       set: async (name, text) => database.put('secrets', await encrypt(key, name, text), name),
       remove: (name) => database.delete('secrets', name),
-    },
-    secrets,
-  );
+    };
+  } catch (error) {
+    console.error('Secrets last until the page closes', error);
+    return inMemoryAlone;
+  }
 }
+
+const inMemoryAlone: BackingStore = {
+  set: async () => undefined,
+  remove: async () => undefined,
+};
 
 /** The key made at the first visit. A new one is made ahead, for a transaction doesn't wait for it. */
 async function encryptionKey(database: PageDatabase): Promise<CryptoKey> {
