@@ -1,9 +1,9 @@
 import { inject, provideZonelessChangeDetection } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { App } from './app/app';
 import { provideNavigation } from './app/core/navigation/navigation';
 import { ResponseObserver } from './app/core/server/response-observer';
+import { provideIonic } from './app/core/startup/provide-ionic';
 import { DEPLOYMENT, loadDeployment } from './app/core/startup/deployment-settings';
 import { screens } from './app/screens';
 import { RESPONSE_HOOKS } from './common/http/server-http';
@@ -14,14 +14,7 @@ async function start(): Promise<void> {
   await bootstrapApplication(App, {
     providers: [
       provideZonelessChangeDetection(),
-      provideIonicAngular({
-        mode: 'md',
-        animated: false,
-        swipeBackEnabled: false,
-        // The app's own handler outranks every dialog.
-        hardwareBackButton: false,
-        useSetInputAPI: true,
-      }),
+      provideIonic(),
       provideNavigation(screens),
       ...platform,
       { provide: DEPLOYMENT, useValue: deployment },

@@ -1,6 +1,6 @@
 import { computed, inject, Injectable, Injector, signal, type Type } from '@angular/core';
-import { ModalController } from '@ionic/angular/modal-controller';
-import { POPUP, PopupView } from './popup';
+import { injectLater } from '../async/inject-later';
+import { POPUP } from './popup-token';
 
 export interface PopupButton {
   text: string;
@@ -34,12 +34,17 @@ export interface Popup {
 /** Popups and the loading overlay: everything that covers the screen for a moment. */
 @Injectable({ providedIn: 'root' })
 export class Dialogs {
-  private readonly modals = inject(ModalController);
+  private readonly popups = injectLater(() => import('./popup-modal').then((m) => m.PopupModal));
   private readonly injector = inject(Injector);
   private readonly loadingHolders = signal(0);
 
   /** The loading overlay is up. */
   readonly loading = computed(() => this.loadingHolders() > 0);
+
+  /** Fetches what popups need while there is a network: one may have to say that there is none. */
+  prepare(): void {
+    this.popups().catch(() => undefined);
+  }
 
   open(options: PopupOptions): Popup {
     let settle!: () => void;
@@ -49,17 +54,11 @@ export class Dialogs {
       closed,
       close: () => void modal.then((m) => m.dismiss()),
     };
-    const modal = this.modals.create({
-      component: PopupView,
-      cssClass: 'popup',
-      backdropDismiss: false,
-      canDismiss: true,
-      animated: false,
-      injector: Injector.create({
-        parent: options.injector ?? this.injector,
-        providers: [{ provide: POPUP, useValue: popup }],
-      }),
+    const injector = Injector.create({
+      parent: options.injector ?? this.injector,
+      providers: [{ provide: POPUP, useValue: popup }],
     });
+    const modal = this.popups().then((popups) => popups.create(injector));
     void modal.then(async (m) => {
       await m.present();
       focusMainButton(m);

@@ -1,10 +1,9 @@
 import { NgComponentOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject, InjectionToken } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { OutsideMarkup } from '../markup/outside-markup';
-import type { Popup, PopupButton } from './dialogs';
-
-export const POPUP = new InjectionToken<Popup>('popup');
+import type { PopupButton } from './dialogs';
+import { POPUP } from './popup-token';
 
 @Component({
   selector: 'popup-view',

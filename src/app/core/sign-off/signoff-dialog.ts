@@ -17,7 +17,7 @@ import {
   closeOutline,
   informationCircleOutline,
 } from 'ionicons/icons';
-import { POPUP } from '../dialogs/popup';
+import { POPUP } from '../dialogs/popup-token';
 import type { Employee } from '../server/employee.service';
 import { LocalizationTranslatePipe } from '../vocabulary/localization-translate.pipe';
 import { AuthenticationService } from './authentication.service';

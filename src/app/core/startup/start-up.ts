@@ -5,6 +5,7 @@ import { LocalStorageService } from '../../../common/storage/local-storage.servi
 import { injectLater } from '../async/inject-later';
 import { CurrencyLoadService } from '../currency/currency-load.service';
 import { TableVersion } from '../database/table-version.service';
+import { Dialogs } from '../dialogs/dialogs';
 import { watchNavigation } from '../navigation/navigation';
 import { LoginTokenService } from '../server/login-token.service';
 import { ServerService } from '../server/server.service';
@@ -25,6 +26,7 @@ export class StartUp {
   private readonly currency = inject(CurrencyLoadService);
   private readonly vocabulary = inject(AppTranslateService);
   private readonly urls = inject(UrlService);
+  private readonly dialogs = inject(Dialogs);
   /** Comes after the first screen, which needs nothing of it. */
   private readonly platformReady = injectLater(() =>
     import('./platform-ready').then((m) => m.PlatformReady),
@@ -55,5 +57,6 @@ export class StartUp {
     this.urls.listen();
     this.urls.sync();
     void this.platformReady().then((ready) => ready.run());
+    this.dialogs.prepare();
   }
 }
