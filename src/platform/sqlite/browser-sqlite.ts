@@ -67,8 +67,8 @@ class DatabaseWorker {
     ...values: Parameters<WorkerCalls[C]>
   ): Promise<Awaited<ReturnType<WorkerCalls[C]>>> {
     return new Promise<unknown>((resolve, reject) => {
+      this.worker.postMessage({ call, values } satisfies WorkerRequest); // may refuse the values
       this.waiting.push({ resolve, reject });
-      this.worker.postMessage({ call, values } satisfies WorkerRequest);
     }) as never;
   }
 

@@ -5,10 +5,6 @@ import type { TableDefinition } from './tables';
 export async function rebuildTable(tx: SqlRunner, table: TableDefinition): Promise<void> {
   const { tableName, columns } = table;
   const oldColumns = await columnNames(tx, tableName);
-  if (!oldColumns.length) {
-    await tx.executeSql(`CREATE TABLE ${quoted(tableName)} (${columns})`);
-    return;
-  }
   const newTable = `${tableName}_new`;
   await tx.executeSql(`CREATE TABLE ${quoted(newTable)} (${columns})`);
   const newColumns = new Set((await columnNames(tx, newTable)).map((name) => name.toLowerCase()));
@@ -22,7 +18,7 @@ export async function rebuildTable(tx: SqlRunner, table: TableDefinition): Promi
        SELECT ${common} FROM ${quoted(tableName)} ORDER BY rowid`,
     );
   }
-  await tx.executeSql(`DROP TABLE ${quoted(tableName)}`);
+  await tx.executeSql(`DROP TABLE IF EXISTS ${quoted(tableName)}`);
   await tx.executeSql(`ALTER TABLE ${quoted(newTable)} RENAME TO ${quoted(tableName)}`);
 }
 

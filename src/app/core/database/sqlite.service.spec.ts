@@ -57,6 +57,20 @@ describe('the database', () => {
     expect(await names()).toEqual([]);
   });
 
+  it('takes no further statement of a transaction that has failed', async () => {
+    const transaction = db.transaction((tx) =>
+      Promise.all([
+        tx.executeSql('INSERT INTO nowhere VALUES (1)'),
+        ['flour', 'salt', 'sugar'].reduce(async (last, name) => {
+          await last;
+          await tx.executeSql('INSERT INTO items (name) VALUES (?)', [name]);
+        }, Promise.resolve()),
+      ]),
+    );
+    await expect(transaction).rejects.toThrow('nowhere');
+    expect(await names()).toEqual([]);
+  });
+
   it('ends a transaction that waits for itself', async () => {
     vi.useFakeTimers();
     try {

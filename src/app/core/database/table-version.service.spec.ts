@@ -11,6 +11,7 @@ describe('the upgrade of the tables', () => {
     (await upgrade.getTableVersion(table)).map((row) => row.tableVersionNumber);
 
   beforeEach(async () => {
+    vi.spyOn(console, 'debug').mockReturnValue();
     TestBed.configureTestingModule({ providers: [memoryDatabase()] });
     db = TestBed.inject(SqliteService);
     upgrade = TestBed.inject(TableVersion);

@@ -1,12 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { rebuildTable } from './rebuild-table';
 import { type SqlRunner, SqliteService } from './sqlite.service';
-import { type TableDefinition, tables } from './tables';
+import { createStatement, type TableDefinition, tables } from './tables';
 
 export interface TableVersionRow {
   tableName: string;
   tableVersionNumber: number;
 }
+
+type RegisteredTable = (typeof tables)[number];
 
 /** Keeps the tables on the device at the versions of `tables.ts`. */
 @Injectable({ providedIn: 'root' })
@@ -54,35 +56,70 @@ export class TableVersion {
    * cannot be brought there stays as it was until the next time.
    */
   async updateTables(): Promise<void> {
-    let recorded: TableVersionRow[];
+    let outdated: readonly RegisteredTable[];
+    let present: Set<string>;
     try {
-      recorded = await this.getAllTableVersions();
+      const recorded = await this.getAllTableVersions();
+      outdated = tables.filter((table) => !isCurrent(table, recorded));
+      present = await this.tableNames();
     } catch (error) {
       console.error('Error while getting tables!', error);
       return;
     }
-    for (const table of tables) {
-      if (isCurrent(table, recorded)) continue;
-      try {
-        await this.sqlite.transaction((tx) => updateTable(tx, table));
-      } catch (error) {
-        console.error(`Error while creating table ${table.tableName}`, error);
-      }
+    if (!outdated.length) console.debug('Tables are already up to date!');
+    // Missing tables have no rows to lose, so they share one transaction: each takes long to commit.
+    const missing = outdated.filter(({ tableName }) => !present.has(tableName));
+    if (missing.length) await this.attempt(missing, (tx) => createTables(tx, missing));
+    for (const table of outdated) {
+      if (present.has(table.tableName)) await this.attempt([table], (tx) => updateTable(tx, table));
+    }
+  }
+
+  private async tableNames(): Promise<Set<string>> {
+    const found = await this.sqlite.getItems<{ name: string }>(
+      "SELECT name FROM sqlite_master WHERE type = 'table'",
+    );
+    return new Set(found.map(({ name }) => name));
+  }
+
+  private async attempt(
+    upgraded: readonly TableDefinition[],
+    upgrade: (tx: SqlRunner) => Promise<unknown>,
+  ): Promise<void> {
+    const names = upgraded.map(({ tableName }) => tableName).join(', ');
+    try {
+      await this.sqlite.transaction(upgrade);
+      console.debug(`Successfully created table ${names}`);
+    } catch (error) {
+      console.error(`Error while creating table ${names}`, error);
     }
   }
 }
 
+/** Issues all statements at once: waiting for each would take longer than the work. */
+function createTables(tx: SqlRunner, missing: readonly RegisteredTable[]): Promise<unknown> {
+  return Promise.all(
+    missing.map((table) =>
+      Promise.all([tx.executeSql(createStatement(table.tableName)), recordVersion(tx, table)]),
+    ),
+  );
+}
+
 async function updateTable(tx: SqlRunner, table: TableDefinition): Promise<void> {
-  const { tableName, version } = table;
-  const recorded = await versionsOf(tx, tableName);
+  const recorded = await versionsOf(tx, table.tableName);
   if (isCurrent(table, recorded)) return; // another upgrade, started meanwhile, was faster
   await rebuildTable(tx, table);
-  await tx.executeSql(
-    recorded.length
-      ? 'UPDATE tablesVersion SET tableVersionNumber = ? WHERE tableName = ?'
-      : 'INSERT INTO tablesVersion (tableVersionNumber, tableName) VALUES (?, ?)',
-    [version, tableName],
-  );
+  await recordVersion(tx, table);
+}
+
+function recordVersion(tx: SqlRunner, { tableName, version }: TableDefinition): Promise<unknown> {
+  return Promise.all([
+    tx.executeSql('DELETE FROM tablesVersion WHERE tableName = ?', [tableName]),
+    tx.executeSql('INSERT INTO tablesVersion (tableName, tableVersionNumber) VALUES (?, ?)', [
+      tableName,
+      version,
+    ]),
+  ]);
 }
 
 function versionsOf(db: SqlRunner, tableName: string): Promise<TableVersionRow[]> {

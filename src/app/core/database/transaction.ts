@@ -17,11 +17,10 @@ export async function runTransaction<T>(
     await connection.run('COMMIT');
     return result;
   } catch (error) {
+    tx.end(); // a statement issued behind the rollback would stay
     // SQLite has already rolled back by itself after some failures, such as a full disk.
     await connection.run('ROLLBACK').catch(() => undefined);
     throw error;
-  } finally {
-    tx.end();
   }
 }
 
@@ -49,9 +48,10 @@ class Transaction extends SqlRunner {
     return this.issue(() => insertRows(this.connection, ...insert));
   }
 
-  /** Settles when every statement has; rejects when one failed, whether or not `work` noticed. */
+  /** Ends when every statement has; rejects when one failed, whether or not `work` noticed. */
   async finished(): Promise<void> {
     while (this.running.size) await Promise.allSettled(this.running);
+    this.end();
     if (this.failure) throw this.failure.error;
   }
 

@@ -44,7 +44,7 @@ export async function copyCount(
     id: isNew ? String(firstLineId + index) : line.id,
   }));
   await stockTakeLines.delete(tx, { stockTakeId: id }); // what a removal that was cut short left behind
-  await stockTakeLines.insertMany(tx, copies.filter(canBeCounted));
+  await stockTakeLines.insertMany(tx, firstOfEachId(copies.filter(canBeCounted)));
   return id;
 }
 
@@ -111,6 +111,16 @@ function withDefaults(line: StockTakeLineRecord): StockTakeLineRecord {
 /** A line without one of these could be neither listed nor changed. */
 function canBeCounted({ id, productId, locationId }: StockTakeLineRecord): boolean {
   return [id, productId, locationId].every((key) => (key ?? '') !== '');
+}
+
+/** Repeated lines are left out here, for the database could not tell them from lines of another count. */
+function firstOfEachId(lines: readonly StockTakeLineRecord[]): StockTakeLineRecord[] {
+  const seen = new Set<string>();
+  return lines.filter(({ id }) => {
+    const isFirst = !seen.has(String(id));
+    seen.add(String(id));
+    return isFirst;
+  });
 }
 
 function orNull<T>(value: T): T | null {

@@ -53,6 +53,7 @@ describe('StockTakes', () => {
         { ...wine, id: 'l2', stockUnitSize: 0, packCountSize: 6, itemOrder: 3, edited: true },
         { ...wine, id: 'l3', productId: '' },
         { ...wine, id: undefined },
+        { ...wine, unitCountQuantity: 9 },
       ];
       const id = await store.copyCount(received(false, { lines }));
 
