@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { joinChunks } from './join-chunks.mjs';
 import { root, runNode } from './programs.mjs';
 
 const appSources = [
@@ -26,11 +27,9 @@ export async function build(say = () => {}) {
   const sources = fingerprint(root, appSources, testsOnly);
   if (readIfThere(note) !== sources) {
     say('Building the app …');
-    const { ok, output } = await runNode('ng', ['build', '--progress=false'], {
-      // Few files instead of dozens of tiny ones: they load in a third of the time.
-      env: { NG_BUILD_OPTIMIZE_CHUNKS: '1' },
-    });
+    const { ok, output } = await runNode('ng', ['build', '--progress=false']);
     if (!ok) throw new Error(`${output}\nThe app could not be built.`);
+    await joinChunks(join(root, 'dist/app/browser'));
     writeFileSync(note, sources);
   }
   const { build: bundle } = await import('esbuild');
