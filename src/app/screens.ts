@@ -1,6 +1,11 @@
 import type { ScreenState } from './core/navigation/screen-state';
 import { rootStates } from '../classic/root.states';
 import { authorizationStates } from './components/authorization/authorization.states';
+import { inventoryHomeStates } from './components/inventory/home/inventory-home.states';
+import { countListStates } from './components/inventory/inventory-count/count-list.states';
+import { inventoryLiveStates } from './components/inventory/inventory-live/inventory-live.states';
+import { inventoryOutletStates } from './components/inventory/inventory-outlet/inventory-outlet.states';
+import { inventoryReportStates } from './components/inventory/inventory-report/inventory-report.states';
 import { mainStates } from './components/main/main.states';
 import { deviceLabStates } from './components/settings/device-lab/device-lab.states';
 import { testPageStates } from './components/settings/test-page/test-page.states';
@@ -11,5 +16,10 @@ export const screens: ScreenState[] = [
   ...mainStates,
   ...deviceLabStates,
   ...testPageStates,
+  ...inventoryHomeStates,
+  ...countListStates,
+  ...inventoryLiveStates,
+  ...inventoryReportStates,
+  ...inventoryOutletStates,
   ...rootStates,
 ];

@@ -26,13 +26,14 @@ export class CountHandOver {
   readonly localCount = signal<StockTake | null>(null);
   readonly locationCompleted = signal<number | null>(null);
 
-  /** The count date chosen in the list, and the one that the editor shows; local midnight. */
+  /** What the count list asks a new count to begin with; the date at local midnight. */
   readonly convertedCountDate = signal<Date | null>(null);
   readonly beforeTradingStock = signal<boolean | null>(null);
+  /** The time chosen for a timed count. Its day does not matter: the count date's holds. */
   readonly newJumpCountTime = signal<Date | null>(null);
-  readonly countDateChanged = signal('');
-  /** The stored row that the editor works on. */
-  readonly stockTake = signal<StockTake | null>(null);
-  /** The submitted count that the one in hand collides with. */
-  readonly stockTakePerformed = signal<ListedCount | null>(null);
+  /**
+   * The local id of a count that the next one to be opened takes the place of. Whoever opens the editor sets it
+   * and deletes nothing: the editor deletes that count in the step that stores the new one.
+   */
+  readonly replacedCount = signal<string | null>(null);
 }

@@ -1,0 +1,64 @@
+import type { CountHeader, CountType } from '../../../../common/inventory/count-records';
+import { calendarDay } from '../../../core/clock/clock';
+import { momentFormat } from '../../../core/format/locale-dates';
+import { SQLDateParser } from '../../../core/format/sql-date-parser';
+import type { StockTake } from '../../../core/stores/stock-take-tables';
+import { isTrue } from '../../../core/stores/rows';
+
+/** What a count says of its time. */
+export interface CountPeriod {
+  /** "yyyy-MM-dd" */
+  day: string;
+  beforeTrading: boolean;
+  /** "HH:mm" of a timed count, else empty. */
+  time: string;
+}
+
+export function periodOf(count: StockTake): CountPeriod {
+  return {
+    day: dayIn(count.countDate),
+    beforeTrading: isTrue(count.beforeTrading),
+    time: timeIn(count.countedDateTimeString),
+  };
+}
+
+/** The day of a received count. */
+export function dayOf({ countDate }: Pick<CountHeader, 'countDate'>): string {
+  return calendarDay(SQLDateParser.convertCountDate(countDate));
+}
+
+/** "HH:mm" of a local date-time text; the seconds do not count. */
+export function timeIn(dateTime: string | null | undefined): string {
+  return (dateTime ?? '').slice(11, 16);
+}
+
+export function timeOfDay(date: Date): string {
+  return momentFormat(date, 'HH:mm');
+}
+
+/** The local copy's form of a day: "MM/dd/yyyy". */
+export function storedDay(day: string): string {
+  const [year, month, date] = day.split('-');
+  return `${month}/${date}/${year}`;
+}
+
+export function dayIn(storedDate: string): string {
+  const [month, date, year] = storedDate.split('/');
+  return `${year}-${month}-${date}`;
+}
+
+/** The local copy's two forms of a counted time; empty without one. */
+export function countedTime({ day, time }: Partial<CountPeriod>): {
+  instant: number | '';
+  text: string;
+} {
+  if (!time) return { instant: '', text: '' };
+  const text = `${day}T${time}:00`;
+  return { instant: SQLDateParser.getDateTime(text).getTime(), text };
+}
+
+/** Counts of such a type can be made several times a day, each at a time of its own. */
+export function isTimedType(countTypeId: string, countTypes: readonly CountType[]): boolean {
+  const type = countTypes.find((known) => String(known.countTypeId) === String(countTypeId));
+  return type?.lineCheck === true;
+}

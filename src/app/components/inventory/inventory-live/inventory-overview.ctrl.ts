@@ -1,0 +1,55 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { StateService } from '@uirouter/core';
+import { FrameTitle } from '../../../core/frame/title-bar';
+import { AfterEnter } from '../../../core/navigation/after-enter';
+import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
+import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { latestResults } from './latest-results';
+import { ResultsTable } from './results-table';
+
+/** One outlet's result, with the amounts that its row leaves out on a narrow screen. */
+@Component({
+  selector: 'inventory-overview',
+  imports: [FrameTitle, IonContent, ResultsTable],
+  template: `
+    <ng-container *frameTitle>Overview</ng-container>
+    <ion-content>
+      <div class="column">
+        <results-table [results]="results()" (chosen)="openLatest()" />
+        @for (result of results(); track $index) {
+          <dl class="narrow">
+            <dt>Gross Profit</dt>
+            <dd class="figure">{{ result.grossProfit }}</dd>
+            <dt>Net Sales</dt>
+            <dd class="figure">{{ result.netSales }}</dd>
+            <dt>Purchases</dt>
+            <dd class="figure">{{ result.purchases }}</dd>
+            <dt>Close Value</dt>
+            <dd class="figure">{{ result.closeValue }}</dd>
+          </dl>
+        }
+      </div>
+    </ion-content>
+  `,
+  styleUrl: '../figures.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class InventoryOverviewCtrl implements ScreenMoments {
+  private readonly states = inject(StateService);
+  private readonly sideMenu = inject(AfterEnter);
+  private readonly summaryId = inject(CURRENT_SCREEN).params['id'];
+  private readonly latest = latestResults();
+
+  protected readonly results = computed(() =>
+    (this.latest() ?? []).filter((row) => row['stock-take-summary-id'] === this.summaryId),
+  );
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected openLatest(): void {
+    void this.states.go('tab.latest');
+  }
+}

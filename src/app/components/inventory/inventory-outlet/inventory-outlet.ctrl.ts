@@ -1,0 +1,57 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { StateService } from '@uirouter/core';
+import { addIcons } from 'ionicons';
+import { arrowBackOutline } from 'ionicons/icons';
+import { FrameStart, FrameTitle } from '../../../core/frame/title-bar';
+import { AfterEnter } from '../../../core/navigation/after-enter';
+import { BackButton } from '../../../core/navigation/back-button';
+import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
+import { StockOutlets } from '../stock-outlets';
+
+addIcons({ arrowBackOutline });
+
+/** Chooses the outlet whose counts are to be seen. */
+@Component({
+  selector: 'inventory-outlet',
+  imports: [
+    FrameStart,
+    FrameTitle,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonList,
+    LocalizationTranslatePipe,
+  ],
+  templateUrl: './inventory-outlet.view.html',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class InventoryOutletCtrl implements ScreenMoments {
+  private readonly outlets = inject(StockOutlets);
+  private readonly states = inject(StateService);
+  private readonly sideMenu = inject(AfterEnter);
+  private readonly backButton = inject(BackButton);
+
+  protected readonly companies = this.outlets.allowed();
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected myGoBack(): void {
+    void this.backButton.goBack();
+  }
+
+  protected setCurrentCompanyId(outletId: string): void {
+    this.outlets.choose(outletId);
+    void this.states.go('tab.inventoryCount');
+  }
+}

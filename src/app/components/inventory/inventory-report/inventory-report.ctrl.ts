@@ -1,0 +1,112 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import type { CountHeader, CountType } from '../../../../common/inventory/count-records';
+import { InventoryCountClient } from '../../../../common/inventory/inventory-count.service';
+import { LocalStorageService } from '../../../../common/storage/local-storage.service';
+import { LatestRun } from '../../../core/async/latest-run';
+import { Dialogs } from '../../../core/dialogs/dialogs';
+import { ConvertToTrueDatePipe, UserLocaleDatePipe } from '../../../core/format/display.pipes';
+import { FrameTitle } from '../../../core/frame/title-bar';
+import { AfterEnter } from '../../../core/navigation/after-enter';
+import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import type { UserInfo } from '../../../core/session/user-info';
+import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
+import { StockOutlets } from '../stock-outlets';
+import { type CountedProduct, countedProducts } from './counted-products';
+
+interface Choices {
+  outlet?: string;
+  countType?: string;
+  openingCount?: string;
+  closingCount?: string;
+}
+
+/** Puts two submitted counts of an outlet side by side. */
+@Component({
+  selector: 'inventory-report',
+  imports: [
+    ConvertToTrueDatePipe,
+    FrameTitle,
+    IonButton,
+    IonContent,
+    IonSelect,
+    IonSelectOption,
+    LocalizationTranslatePipe,
+    UserLocaleDatePipe,
+  ],
+  templateUrl: './inventory-report.view.html',
+  styleUrls: ['../figures.css', './inventory-report.view.css'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class InventoryReportCtrl implements ScreenMoments {
+  private readonly client = inject(InventoryCountClient);
+  private readonly dialogs = inject(Dialogs);
+  private readonly sideMenu = inject(AfterEnter);
+  private readonly user = inject(LocalStorageService).getObject<Partial<UserInfo>>('userInfo');
+  private readonly reads = new LatestRun();
+
+  protected readonly countChoices = [
+    { name: 'openingCount', label: 'Opening Count' },
+    { name: 'closingCount', label: 'Closing Count' },
+  ] as const;
+  protected readonly outlets = inject(StockOutlets).allowed();
+  protected readonly countTypes = signal<readonly CountType[]>([]);
+  /** The counts to choose from; null until they are known. */
+  protected readonly counts = signal<readonly CountHeader[] | null>(null);
+  protected readonly selected = signal<Choices>({ outlet: this.outlets.at(0)?.id });
+  /** Null until the report is asked for. */
+  protected readonly products = signal<readonly CountedProduct[] | null>(null);
+
+  constructor() {
+    this.client.countTypes(this.user.corporateId ?? '').then(
+      (types) => this.countTypes.set(types),
+      () => this.failed('Error Downloading Types', 101),
+    );
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  /** Counts of another outlet or type are no longer on offer. */
+  protected async selectReport({ outlet, countType }: Choices): Promise<void> {
+    const isLatest = this.reads.start();
+    this.selected.set({ outlet, countType });
+    this.counts.set(null);
+    this.products.set(null);
+    try {
+      const counts = await this.client.counts(outlet ?? '', countType);
+      if (isLatest()) this.counts.set(counts);
+    } catch {
+      if (isLatest()) this.failed('Error Downloading Counts', 102);
+    }
+  }
+
+  protected chooseCount(name: 'openingCount' | 'closingCount', countId: string): void {
+    this.selected.update((selected) => ({ ...selected, [name]: countId }));
+    this.products.set(null);
+  }
+
+  protected async viewReport(openingCount: string, closingCount: string): Promise<void> {
+    const isLatest = this.reads.start();
+    const hideLoading = this.dialogs.showLoading();
+    try {
+      const [opening, closing] = await Promise.all([
+        this.client.count(openingCount),
+        this.client.count(closingCount),
+      ]);
+      if (isLatest()) this.products.set(countedProducts(opening.countLines, closing.countLines));
+    } catch {
+      if (isLatest()) this.failed('Error Downloading Counts', 102);
+    } finally {
+      hideLoading();
+    }
+  }
+
+  private failed(title: string, code: number): void {
+    void this.dialogs.alert({ title, text: `Please try again.\nError Code: ${code}` });
+  }
+}
