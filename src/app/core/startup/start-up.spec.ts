@@ -45,7 +45,10 @@ describe('the start', () => {
         ]),
         {
           provide: Dialogs,
-          useValue: { open: (popup: PopupOptions) => void popups.push(popup) },
+          useValue: {
+            prepare: () => undefined,
+            open: (popup: PopupOptions) => void popups.push(popup),
+          },
         },
       ],
     });
