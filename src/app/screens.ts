@@ -3,6 +3,7 @@ import { rootStates } from '../classic/root.states';
 import { authorizationStates } from './components/authorization/authorization.states';
 import { inventoryHomeStates } from './components/inventory/home/inventory-home.states';
 import { countListStates } from './components/inventory/inventory-count/count-list.states';
+import { inventoryCountEditStates } from './components/inventory/inventory-count/inventory-count-edit.states';
 import { inventoryLiveStates } from './components/inventory/inventory-live/inventory-live.states';
 import { inventoryOutletStates } from './components/inventory/inventory-outlet/inventory-outlet.states';
 import { inventoryReportStates } from './components/inventory/inventory-report/inventory-report.states';
@@ -18,6 +19,7 @@ export const screens: ScreenState[] = [
   ...testPageStates,
   ...inventoryHomeStates,
   ...countListStates,
+  ...inventoryCountEditStates,
   ...inventoryLiveStates,
   ...inventoryReportStates,
   ...inventoryOutletStates,

@@ -1,0 +1,141 @@
+import type { CountDocument } from '../../../../common/inventory/count-records';
+import { CountEditorTest, sampleCount } from '../../../../testing/count-editor';
+import type { ListedCount } from './count-hand-over';
+
+const EXISTS = 'Stock take exists!';
+
+describe('date, time and before-trading value of a count', () => {
+  let editor: CountEditorTest;
+
+  beforeEach(() => {
+    editor = new CountEditorTest();
+  });
+
+  /** What the count list handed over. */
+  const listed = (...counts: Partial<CountDocument>[]) => {
+    editor.counts = counts.map((count) => sampleCount(count));
+    editor.handOver.counts.set(editor.counts as unknown as ListedCount[]);
+  };
+  const asTimedType = () => {
+    editor.server.on('GET settings/2/JUMP_COUNT_MULTIPLE_COUNTS_PER_DAY', { value: true });
+    editor.handOver.countTypes.set([{ countTypeId: '5', description: 'Drinks', lineCheck: true }]);
+  };
+  const fill = async (type: 'date' | 'time', value: string) => {
+    const field = editor.page.querySelector<HTMLIonInputElement>(`ion-input[type=${type}]`)!;
+    field.value = value;
+    field.dispatchEvent(new CustomEvent('ionBlur'));
+    await editor.ready();
+    return field.value;
+  };
+  const toggle = async (checked: boolean) => {
+    const field = editor.page.querySelector('ion-toggle')!;
+    field.checked = checked;
+    field.dispatchEvent(new CustomEvent('ionChange'));
+    await editor.ready();
+  };
+  const canSubmit = () => !editor.button('Submit').disabled;
+  const period = async () => {
+    const { countDate, beforeTrading, countedDateTimeString } = (await editor.stored()).count;
+    return [countDate, beforeTrading, countedDateTimeString];
+  };
+
+  it('stores each change that meets no other count', async () => {
+    listed({ id: '900', beforeTrading: true });
+    await editor.open('inventoryCountListView', '5');
+    await fill('date', '2024-03-02');
+    await toggle(true);
+    expect(await period()).toEqual(['03/02/2024', 'true', '']);
+    expect(editor.popups).toEqual([]);
+  });
+
+  it('takes today for a date that is missing or lies outside the range', async () => {
+    await editor.open('inventoryCountListView', '5');
+    await fill('date', '2024-03-02');
+    expect(await fill('date', '')).toBe('2024-03-05');
+    await fill('date', '2024-03-02');
+    expect(await fill('date', '2024-03-06')).toBe('2024-03-05');
+    expect(await period()).toEqual(['03/05/2024', 'false', '']);
+  });
+
+  it('puts a colliding change back on "Cancel", to what was stored last', async () => {
+    listed({ id: '900', countDate: [2024, 3, 1] });
+    await editor.open('inventoryCountListView', '5');
+    await fill('date', '2024-03-03');
+    editor.dialogs.answers['Stock Take Exist'] = ['Cancel'];
+    await fill('date', '2024-03-01');
+    expect(editor.popups).toEqual(['Stock Take Exist']);
+    expect(await period()).toEqual(['03/03/2024', 'false', '']);
+    expect(editor.page.querySelector('ion-input')?.value).toBe('2024-03-03');
+    expect(canSubmit()).toBe(true);
+  });
+
+  it('keeps a count from being sent that collided when it began, until that is resolved', async () => {
+    listed({ id: '900' });
+    editor.dialogs.answers['Stock Take Exist'] = ['Cancel'];
+    await editor.open('inventoryCountListView', '5');
+    expect(editor.popups).toEqual(['Stock Take Exist']);
+    expect(editor.page.textContent).toContain(EXISTS);
+    expect(canSubmit()).toBe(false);
+
+    await editor.open('inventoryCountEditLocal', (await editor.stored()).count.id);
+    expect(editor.popups).toEqual(['Stock Take Exist']);
+    expect(canSubmit()).toBe(false);
+
+    await toggle(true);
+    expect(editor.page.textContent).not.toContain(EXISTS);
+    expect(canSubmit()).toBe(true);
+  });
+
+  it('resumes the other count and leaves the deletion to its arrival', async () => {
+    listed({ id: '900', description: 'Bar/Kitchen' });
+    editor.dialogs.answers['Stock Take Exist'] = ['Resume'];
+    await editor.open('inventoryCountListView', '5');
+    const { id } = (await editor.stored()).count;
+    expect(editor.wentTo.at(-1)).toEqual([
+      'tab.inventoryCountEdit',
+      { stateName: 'inventoryCountEdit', countTypeName: 'Bar/Kitchen', id: '900' },
+    ]);
+    expect(editor.handOver.replacedCount()).toBe(id);
+  });
+
+  it('offers no "Resume" of a locked count', async () => {
+    listed({ id: '900', status: '2' });
+    await editor.open('inventoryCountListView', '5');
+    expect(editor.dialogs.shown).toMatchObject([{ buttons: [{ text: 'Cancel' }] }]);
+  });
+
+  describe('of a timed count', () => {
+    const at = (id: string, time: string) => ({
+      id,
+      countedDateTime: 1,
+      countedDateTimeString: `2024-03-05T${time}`,
+    });
+
+    beforeEach(asTimedType);
+
+    it('has a time in place of the before-trading value', async () => {
+      listed({ id: '900' });
+      await editor.open('inventoryCountListView', '5');
+      expect(editor.page.querySelector('ion-toggle')).toBeNull();
+      await fill('time', '10:30');
+      expect(await period()).toEqual(['03/05/2024', 'false', '2024-03-05T10:30:00']);
+      await fill('date', '2024-03-04');
+      expect((await period())[2]).toBe('2024-03-04T10:30:00');
+      await fill('time', '');
+      expect((await period())[2]).toBe('');
+    });
+
+    it('meets a count of the same minute, also when it begins', async () => {
+      listed(at('900', '10:30:40'));
+      editor.handOver.newJumpCountTime.set(new Date(2024, 2, 5, 10, 30));
+      editor.dialogs.answers['Stock Take Exist'] = ['Cancel', 'Cancel'];
+      await editor.open('inventoryCountListView', '5');
+      expect(canSubmit()).toBe(false);
+      await fill('time', '10:31');
+      expect(canSubmit()).toBe(true);
+      await fill('time', '10:30');
+      expect((await period())[2]).toBe('2024-03-05T10:31:00');
+      expect(editor.popups).toEqual(['Stock Take Exist', 'Stock Take Exist']);
+    });
+  });
+});

@@ -1,0 +1,156 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { StateService } from '@uirouter/core';
+import type { CountHeader } from '../../../../common/inventory/count-records';
+import { InventoryCountClient } from '../../../../common/inventory/inventory-count.service';
+import { LocalStorageService } from '../../../../common/storage/local-storage.service';
+import { Dialogs } from '../../../core/dialogs/dialogs';
+import { CompanySettings } from '../../../core/server/company-settings.service';
+import type { UserInfo } from '../../../core/session/user-info';
+import { StockTakes } from '../../../core/stores/stock-takes.service';
+import { countAtSameTime, countOfSameTrading, otherCounts } from './count-conflicts';
+import { CountHandOver } from './count-hand-over';
+import { CountInHand } from './count-in-hand';
+import { countedTime, type CountPeriod, isTimedType, periodOf, storedDay } from './count-period';
+
+const NO_PERIOD: CountPeriod = { day: '', beforeTrading: false, time: '' };
+const COVERED = 'You already have a stock take that was saved for this time period.';
+const NOT_SAVED = {
+  title: 'Not Saved',
+  text: 'This change could not be saved on this device. Please try again.',
+};
+
+/** Date, time and before-trading value of the count. Each change is held against the submitted counts. */
+@Injectable()
+export class CountHeading {
+  private readonly states = inject(StateService);
+  private readonly storage = inject(LocalStorageService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly settings = inject(CompanySettings);
+  private readonly client = inject(InventoryCountClient);
+  private readonly store = inject(StockTakes);
+  private readonly handOver = inject(CountHandOver);
+  private readonly inHand = inject(CountInHand);
+
+  /** As the fields show it. */
+  readonly period = signal(NO_PERIOD);
+  /** As the local copy holds it: what "Cancel" puts back. */
+  private stored = NO_PERIOD;
+
+  /** A submitted count covers the same period: this one cannot be sent until that is resolved. */
+  readonly stockTakePresent = signal(false);
+
+  /** The outlet takes several counts a day of the types that allow it. */
+  private readonly showJumpCountTime = signal(false);
+  private timeRule: Promise<void> | undefined;
+  /** The count has a time of day in place of a before-trading value. */
+  readonly isTimed = computed(() => {
+    const count = this.inHand.count();
+    return (
+      this.showJumpCountTime() && !!count && isTimedType(count.typeId, this.handOver.countTypes())
+    );
+  });
+
+  /** Reads whether counts have a time; what could not be read is asked for again at the next call. */
+  readTimeRule(): Promise<void> {
+    this.timeRule ??= this.loadTimeRule().catch(() => {
+      this.timeRule = undefined;
+    });
+    return this.timeRule;
+  }
+
+  private async loadTimeRule(): Promise<void> {
+    const outletId = this.storage.get('currentCompanyId') ?? '';
+    const setting = await this.settings.getSettingPromise(
+      outletId,
+      'JUMP_COUNT_MULTIPLE_COUNTS_PER_DAY',
+    );
+    if (!this.handOver.countTypes().length) {
+      const { corporateId = '' } = this.storage.getObject<Partial<UserInfo>>('userInfo');
+      this.handOver.countTypes.set(await this.client.countTypes(corporateId));
+    }
+    this.showJumpCountTime.set(String(setting?.value) === 'true');
+  }
+
+  /** Shows the values of the count in hand. */
+  open(): void {
+    this.stored = periodOf(this.inHand.count()!);
+    this.period.set(this.stored);
+  }
+
+  /** Looks for a submitted count of the same period. */
+  checkIfStockTakeExists(): CountHeader | undefined {
+    const others = otherCounts(this.handOver.counts(), this.inHand.count()!);
+    const period = this.period();
+    const found =
+      this.isTimed() && period.time
+        ? countAtSameTime(period, others)
+        : countOfSameTrading(period, others);
+    this.stockTakePresent.set(!!found);
+    return found;
+  }
+
+  async change(change: Partial<CountPeriod>): Promise<void> {
+    const before = this.period();
+    const period = { ...before, ...change };
+    // A field tells its value also when it is just left.
+    if (JSON.stringify(period) === JSON.stringify(before)) return;
+    this.period.set(period);
+    const found = this.checkIfStockTakeExists();
+    if (!found) {
+      await this.save().catch(() => this.dialogs.alert(NOT_SAVED));
+    } else if (!(await this.offerToResume(found))) {
+      this.period.set(this.stored);
+      this.checkIfStockTakeExists();
+    }
+  }
+
+  /** Writes what the fields show into the local copy. */
+  async save(): Promise<void> {
+    const period = this.period();
+    const { id } = this.inHand;
+    await this.store.updateChangedStockTakeCountDate(storedDay(period.day), id);
+    await this.store.updateBeforeTrading(period.beforeTrading, id);
+    if (period.time !== this.stored.time || period.day !== this.stored.day) {
+      const { instant, text } = countedTime(period);
+      await this.store.updateCountTime(instant, text, id);
+    }
+    this.stored = period;
+  }
+
+  /** True when the person leaves this count for the one found. */
+  async offerToResume(found: CountHeader): Promise<boolean> {
+    const title = 'Stock Take Exist';
+    if (String(found.status) === '2' || found['canEdit'] === false) {
+      await this.dialogs.alert(
+        { title, text: `${COVERED}\n\nIt can no longer be changed.` },
+        'Cancel',
+      );
+      return false;
+    }
+    const [{ allLinesCounted }] = await this.store.getLinesCounted(this.inHand.id);
+    const text = allLinesCounted
+      ? `${COVERED}\n\nWhat you have counted here will be deleted when you resume it.`
+      : COVERED;
+    const markup = '<b>Please resume that count.</b>';
+    const resume = await this.dialogs.confirm(
+      { title, text, markup },
+      { no: 'Cancel', yes: 'Resume' },
+    );
+    if (resume) this.goToStockTake(found);
+    return resume;
+  }
+
+  /** Opens a submitted count; the editor deletes the copy in hand once it has stored the other. */
+  private goToStockTake({ id, description }: CountHeader): void {
+    this.handOver.replacedCount.set(this.inHand.id);
+    void this.states.go(
+      'tab.inventoryCountEdit',
+      { stateName: 'inventoryCountEdit', countTypeName: description ?? '', id },
+      {
+        reload: 'tab.inventoryCountEdit',
+        location: 'replace',
+        custom: { replacesCurrent: true },
+      },
+    );
+  }
+}

@@ -1,0 +1,224 @@
+import { type SentRequest, status } from '../../../../testing/fake-server';
+import { ServerService } from '../../../core/server/server.service';
+import { CountEditorTest, sampleCount } from '../../../../testing/count-editor';
+
+const POST = 'POST InventoryWebService/v2/inventory/count';
+
+describe('submitting a count', () => {
+  let editor: CountEditorTest;
+
+  beforeEach(() => {
+    editor = new CountEditorTest();
+  });
+
+  /** A new count with 3 bottles in the bar. */
+  const countBar = async () => {
+    await editor.open('inventoryCountListView', '5');
+    await editor.choose('Bar');
+    await editor.type(0, 'unit', '3');
+    editor.wentTo.length = 0;
+  };
+  const sent = () => editor.server.requests.filter((one) => `${one.method} ${one.path}` === POST);
+  const isGone = async () => !(await editor.store.getInProgressCounts()).length;
+
+  it('sends it, deletes the copy and returns to the list', async () => {
+    await countBar();
+    await editor.tap('Submit');
+    expect(sent()).toHaveLength(1);
+    expect(sent()[0].body).toMatchObject({
+      description: 'Drinks Mar 5, 2024',
+      countDate: '2024-03-05',
+      beforeTrading: false,
+      countLines: [{}, {}, { productId: 'Wine', unitCountQuantity: 3 }],
+    });
+    expect(await isGone()).toBe(true);
+    expect(editor.wentTo).toEqual([['tab.inventoryCount', undefined]]);
+    expect(editor.popups).toEqual([]);
+  });
+
+  it('refuses a count without any figure', async () => {
+    await editor.open('inventoryCountListView', '5');
+    await editor.tap('Submit');
+    expect(editor.dialogs.shown).toMatchObject([
+      { title: 'Cannot Submit', text: 'There are no items with count figures' },
+    ]);
+    expect(sent()).toEqual([]);
+  });
+
+  it('leads to the missing line when everything has to be counted', async () => {
+    editor.newCount = sampleCount({ forceFullCount: true });
+    await countBar();
+    await editor.tap('Submit');
+    expect(editor.popups).toEqual(['Cannot Submit', 'Switch Location']);
+    await editor.choose('Cellar');
+    await editor.tap('Go to Item');
+    expect(editor.popups).toHaveLength(2);
+    expect(sent()).toEqual([]);
+  });
+
+  it('asks for the time of a timed count, also when its rule could not be read at first', async () => {
+    const rule = 'GET settings/2/JUMP_COUNT_MULTIPLE_COUNTS_PER_DAY';
+    editor.handOver.countTypes.set([{ countTypeId: '5', description: 'Drinks', lineCheck: true }]);
+    editor.server.on(rule, () => status(503));
+    await countBar();
+    editor.server.on(rule, { value: 'true' });
+    await editor.tap('Submit');
+    expect(editor.popups).toEqual(['Warning']);
+    expect(editor.page.textContent).toContain('Time*');
+    expect(sent()).toEqual([]);
+  });
+
+  it('names counted lines without a stock unit before they are left out', async () => {
+    const countLines = sampleCount().countLines.map((line) => ({ ...line, stockUnitId: '' }));
+    editor.newCount = sampleCount({ countLines });
+    editor.dialogs.answers['No Stock Unit'] = ['Cancel', 'Send Without Them'];
+    await countBar();
+    await editor.tap('Submit');
+    expect(editor.dialogs.shown[0].text).toContain('Wine');
+    expect(sent()).toEqual([]);
+    await editor.tap('Submit');
+    expect(sent()).toHaveLength(1);
+  });
+
+  describe('over a connection', () => {
+    const pings = (...scores: number[]) =>
+      vi.spyOn(editor.service(ServerService), 'checkConnection').mockImplementation(async () => {
+        const connectionScore = scores.shift()!;
+        return { connected: connectionScore >= 0, connectionScore, ping: 0, status: 'OK' };
+      });
+
+    it.each<[string, number[], string[], string[], number]>([
+      ['that is missing', [-1], [], ['Cannot Connect To Server'], 0],
+      ['that is just good enough', [20], [], [], 1],
+      ['that is poor, "OK"', [19], ['OK'], ['Poor Connection'], 0],
+      ['that is poor, "Force"', [19], ['Force'], ['Poor Connection'], 1],
+      ['that gets better, "Retry"', [19, 50], ['Retry'], ['Poor Connection'], 1],
+    ])('%s', async (_what, scores, answers, popups, posts) => {
+      await countBar();
+      pings(...scores);
+      editor.dialogs.answers['Poor Connection'] = answers;
+      await editor.tap('Submit');
+      expect(editor.popups).toEqual(popups);
+      expect(sent()).toHaveLength(posts);
+      expect(editor.dialogs.loading()).toBe(false);
+    });
+  });
+
+  it.each([
+    [{ status: 200 }, true],
+    [{ status: 200, error: 'Locked' }, false],
+    [{ result: 'FAIL', message: 'Stock period is closed' }, false],
+    [null, false],
+  ])('takes the answer %j as saved: %s', async (answer, isSaved) => {
+    editor.server.on(POST, () => answer);
+    await countBar();
+    await editor.tap('Submit');
+    expect(await isGone()).toBe(isSaved);
+    expect(editor.wentTo).toEqual([['tab.inventoryCount', undefined]]);
+    expect(editor.popups).toEqual(isSaved ? [] : ['Error Saving Count']);
+    const reason = answer && 'message' in answer ? answer.message : '';
+    expect(editor.dialogs.shown[0]?.text ?? '').toContain(reason);
+  });
+
+  it('keeps the count and its screen when the service refuses it; choosing the location goes on', async () => {
+    editor.server.on(POST, () => status(500, { message: 'Out of order' }));
+    await countBar();
+    await editor.tap('Submit');
+    expect(editor.dialogs.shown[0].text).toContain('Error: Out of order');
+    expect(editor.wentTo).toEqual([]);
+    await editor.type(0, 'unit', '');
+    expect(editor.page.querySelector('number-keypad')).toBeNull();
+    await editor.choose('Bar');
+    await editor.type(0, 'unit', '1');
+    expect(editor.lines).toEqual([['Wine', '31']]);
+  });
+
+  describe('whose post gets no answer', () => {
+    const breakConnection = (isStored: boolean) =>
+      editor.server.on(POST, ({ body }: SentRequest) => {
+        if (isStored) editor.save(body);
+        return Promise.reject(new TypeError('Failed to fetch'));
+      });
+    const mendConnection = () =>
+      editor.server.on(POST, ({ body }: SentRequest) => editor.save(body));
+
+    it('updates what the service has stored, even after a restart and with new figures', async () => {
+      await countBar();
+      breakConnection(true);
+      await editor.tap('Submit');
+      expect(editor.dialogs.shown).toMatchObject([{ markup: '<b>Error Code: 113</b>' }]);
+      mendConnection();
+
+      const { id } = (await editor.stored()).count;
+      await editor.open('inventoryCountEditLocal', id);
+      await editor.choose('Bar');
+      await editor.type(0, 'unit', '1');
+      await editor.tap('Submit');
+      expect(editor.counts).toHaveLength(1);
+      expect(editor.counts[0].countLines.at(-1)).toMatchObject({ unitCountQuantity: 31 });
+      expect(await isGone()).toBe(true);
+    });
+
+    it('sends it anew when the service has nothing, whatever others have sent meanwhile', async () => {
+      await countBar();
+      breakConnection(false);
+      await editor.tap('Submit');
+      mendConnection();
+      editor.counts = [sampleCount({ id: '901' })];
+      await editor.tap('Submit');
+      expect(editor.counts.map(({ id }) => id)).toEqual(['s2', '901']);
+    });
+
+    it('finds a waste count in its own list', async () => {
+      const wasteList = () => editor.counts.map(({ id }) => ({ id }));
+      editor.server.on('GET InventoryWebService/inventory/waste/list', wasteList);
+      editor.newCount = sampleCount({ typeId: '9' });
+      await editor.openFromWasteScreens('inventoryCountListView', '9', 'Kitchen Waste');
+      await editor.choose('Bar');
+      await editor.type(0, 'unit', '2');
+      breakConnection(true);
+      await editor.tap('Submit');
+      mendConnection();
+      await editor.tap('Submit');
+      expect(editor.counts).toHaveLength(1);
+      expect(await isGone()).toBe(true);
+    });
+
+    it('sends nothing as long as the list cannot be read', async () => {
+      await countBar();
+      breakConnection(true);
+      await editor.tap('Submit');
+      editor.server.on('GET InventoryWebService/inventory/count/list', () => status(503));
+      await editor.tap('Submit');
+      expect(sent()).toHaveLength(1);
+    });
+  });
+
+  it.each([
+    ['is still listed', () => editor.counts, '900'],
+    ['is not listed any more', () => [], undefined],
+    ['may be listed, as the list could not be read', () => status(503), '900'],
+  ])('sends the id of a submitted count that %s: %s', async (_what, list, id) => {
+    editor.counts = [sampleCount({ id: '900' })];
+    await editor.open('inventoryCountEdit', '900');
+    await editor.store.updateCountLine(null, 7, null, 'bar-Wine');
+    editor.server.on('GET InventoryWebService/inventory/count/list', list);
+    await editor.tap('Submit');
+    expect(sent()[0].body.id).toBe(id);
+  });
+
+  it('sends the counted lines of a waste count under the name of its type', async () => {
+    editor.handOver.countTypeSelectedDescription.set('Drinks');
+    editor.newCount = sampleCount({ typeId: '9' });
+    await editor.openFromWasteScreens('inventoryCountListView', '9', 'Kitchen Waste');
+    await editor.choose('Bar');
+    await editor.type(0, 'unit', '2');
+    await editor.tap('Submit');
+    expect(sent()[0].body).toMatchObject({
+      description: 'Kitchen Waste Mar 5, 2024',
+      countLines: [{ unitCountQuantity: 2 }],
+    });
+    expect(editor.wentTo.at(-1)).toEqual(['tab.wasteCount', undefined]);
+    expect(await isGone()).toBe(true);
+  });
+});

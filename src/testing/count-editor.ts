@@ -1,0 +1,247 @@
+import { Injectable, signal, type Type } from '@angular/core';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { StateService } from '@uirouter/core';
+import { vi } from 'vitest';
+import { ApiService } from '../common/api.service';
+import type {
+  CountAnswer,
+  CountDocument,
+  CountLine,
+  SentCount,
+} from '../common/inventory/count-records';
+import { fakePlatform } from './fake-platform';
+import { FakeServer, type SentRequest, settled } from './fake-server';
+import { memoryDatabase } from './memory-database';
+import { Clock } from '../app/core/clock/clock';
+import { Dialogs, type Popup, type PopupOptions } from '../app/core/dialogs/dialogs';
+import { AfterEnter } from '../app/core/navigation/after-enter';
+import { CURRENT_SCREEN } from '../app/core/navigation/current-screen';
+import { StockTakes } from '../app/core/stores/stock-takes.service';
+import { CountHandOver } from '../app/components/inventory/inventory-count/count-hand-over';
+import { InventoryCountEditCtrl } from '../app/components/inventory/inventory-count/inventory-count-edit.ctrl';
+
+const NOW = new Date(2024, 2, 5, 9, 30).getTime();
+
+const line = (locationId: string, productId: string, more: Partial<CountLine> = {}): CountLine => ({
+  id: `${locationId}-${productId}`,
+  locationId,
+  productId,
+  productDescription: productId,
+  unitDescription: 'Bottle',
+  stockUnitId: 'u1',
+  ...more,
+});
+
+/** A count of the outlet's cellar and bar on 5 March 2024. */
+export function sampleCount(more: Partial<CountDocument> = {}): CountDocument {
+  return {
+    id: '',
+    corporateId: '1',
+    companyId: '2',
+    typeId: '5',
+    countDate: [2024, 3, 5],
+    status: 1,
+    beforeTrading: false,
+    forceFullCount: false,
+    wasteEntry: false,
+    counterName: 'Ann',
+    locations: [
+      { id: 'cellar', companyId: '2', code: 'C', name: 'Cellar' },
+      { id: 'bar', companyId: '2', code: 'B', name: 'Bar' },
+    ],
+    countLines: [
+      line('cellar', 'Wine', { itemOrder: 2, caseCountSize: 6, caseDescription: 'Case' }),
+      line('cellar', 'Ale', { itemOrder: 1 }),
+      line('bar', 'Wine'),
+    ],
+    ...more,
+  };
+}
+
+/** Popups that the test answers with the texts of buttons, by the popup's title. */
+@Injectable()
+class TestDialogs extends Dialogs {
+  readonly shown: PopupOptions[] = [];
+  readonly answers: Record<string, string[]> = {};
+
+  override open(options: PopupOptions): Popup {
+    this.shown.push(options);
+    const answer = this.answers[options.title ?? '']?.shift();
+    const button = options.buttons?.find(({ text }) => text === answer);
+    if (answer && !button) throw new Error(`"${options.title}" has no button "${answer}"`);
+    const closed = Promise.resolve().then(() => void button?.tapped?.());
+    return { options, closed, close: () => undefined };
+  }
+}
+
+/** The count editor with the real tables and a service that keeps what it is sent. */
+export class CountEditorTest {
+  newCount = sampleCount();
+  /** The submitted counts of the service, the latest first. */
+  counts: CountDocument[] = [];
+  /** The states that were opened, with their parameters. */
+  readonly wentTo: [state: string, params?: object][] = [];
+  readonly server = new FakeServer()
+    .on('GET server/ping', {})
+    .on('GET settings/2/JUMP_COUNT_MULTIPLE_COUNTS_PER_DAY', { value: 'false' })
+    .on('GET InventoryWebService/inventory/waste/types', [{ countTypeId: '9' }])
+    .on('GET InventoryWebService/v2/inventory/count/new', () => this.newCount)
+    .on('GET InventoryWebService/v2/inventory/count', ({ query }: SentRequest) =>
+      this.counts.find(({ id }) => id === query['countId']),
+    )
+    .on('GET InventoryWebService/inventory/count/list', () => this.counts)
+    .on('POST InventoryWebService/v2/inventory/count', ({ body }: SentRequest) => this.save(body));
+  private readonly screen = { state: { name: '' }, params: {}, shown: signal(true) };
+  private fixture!: ComponentFixture<InventoryCountEditCtrl>;
+
+  constructor() {
+    // The lines need a page with a height.
+    vi.spyOn(Element.prototype, 'clientHeight', 'get').mockReturnValue(600);
+    vi.stubGlobal('ResizeObserver', NoObserver);
+    Element.prototype.scrollIntoView = () => undefined;
+    TestBed.configureTestingModule({
+      providers: [
+        provideIonicAngular(),
+        this.server.provider,
+        memoryDatabase(),
+        ...fakePlatform({
+          settings: { currentCompanyId: '2' },
+          secrets: { userInfo: JSON.stringify({ userId: '77', corporateId: '1' }) },
+        }),
+        { provide: Dialogs, useClass: TestDialogs },
+        { provide: AfterEnter, useValue: { getSideMenuConfig: () => undefined } },
+        {
+          provide: StateService,
+          useValue: { go: async (state: string, to?: object) => this.wentTo.push([state, to]) },
+        },
+        { provide: CURRENT_SCREEN, useValue: this.screen },
+      ],
+    });
+    vi.spyOn(TestBed.inject(Clock), 'now').mockReturnValue(NOW);
+    TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);
+    this.handOver.countTypes.set([{ countTypeId: '5', description: 'Drinks' }]);
+    void this.store.createStockTakeTable();
+    void this.store.createStockTakeLineTable();
+    void this.store.createLocationTable();
+  }
+
+  get handOver(): CountHandOver {
+    return TestBed.inject(CountHandOver);
+  }
+  get store(): StockTakes {
+    return TestBed.inject(StockTakes);
+  }
+  get dialogs(): TestDialogs {
+    return TestBed.inject(Dialogs) as TestDialogs;
+  }
+
+  /** Opens the editor as the frame does, and waits until it has its count. */
+  async open(stateName: string, id: string, countTypeName = 'Drinks'): Promise<void> {
+    this.screen.state.name ||= 'tab.inventoryCountEdit';
+    this.screen.params = { stateName, id, countTypeName };
+    this.fixture = TestBed.createComponent(InventoryCountEditCtrl);
+    this.fixture.componentInstance.afterEnter();
+    await this.ready();
+  }
+
+  openFromWasteScreens(stateName: string, id: string, countTypeName: string): Promise<void> {
+    this.screen.state.name = 'tab.inventoryCountWasteEdit';
+    return this.open(stateName, id, countTypeName);
+  }
+
+  /** Everything that was started has ended. */
+  async ready(): Promise<void> {
+    for (let i = 0; i < 15; i++) {
+      await settled();
+      await this.fixture.whenStable();
+    }
+  }
+
+  get page(): HTMLElement {
+    return this.fixture.nativeElement as HTMLElement;
+  }
+
+  /** The location choice. */
+  async locations(): Promise<string[]> {
+    if (!this.page.querySelector('ion-list')) await this.tap('Select Location');
+    return [...this.page.querySelectorAll('ion-item')].map(textOf);
+  }
+
+  /** The chosen one. */
+  get location(): string {
+    return textOf(this.page.querySelector('.location strong')!);
+  }
+
+  async choose(name: string): Promise<void> {
+    const at = (await this.locations()).findIndex((location) => location.startsWith(name));
+    this.page.querySelectorAll('ion-item')[at].click();
+    await this.ready();
+  }
+
+  /** The lines shown, each with its quantities. */
+  get lines(): string[][] {
+    return [...this.page.querySelectorAll('count-line')].map((row) =>
+      [row.querySelector('.name')!, ...row.querySelectorAll('.quantity')].map(textOf),
+    );
+  }
+
+  /** Taps a quantity field and keys of the keypad. */
+  async type(position: number, kind: 'case' | 'pack' | 'unit', keys: string): Promise<void> {
+    const row = this.page.querySelectorAll('count-line')[position];
+    row.querySelector<HTMLElement>(`button.${kind}`)!.click();
+    await this.ready();
+    for (const key of keys) await this.tap(key);
+  }
+
+  /** A button by its label or text. */
+  button(name: string): HTMLButtonElement {
+    const buttons = [...this.page.querySelectorAll<HTMLButtonElement>('button, ion-button')];
+    // Ionic hands the label on to the button inside.
+    const labelOf = (one: Element) =>
+      one.ariaLabel ?? one.shadowRoot?.querySelector('button')?.ariaLabel;
+    const button = buttons.find((one) => (labelOf(one) ?? textOf(one)).startsWith(name));
+    if (!button) throw new Error(`There is no button "${name}"`);
+    return button;
+  }
+
+  async tap(name: string): Promise<void> {
+    this.button(name).click();
+    await this.ready();
+  }
+
+  /** One of the editor's own services. */
+  service<T>(type: Type<T>): T {
+    return this.fixture.debugElement.injector.get(type);
+  }
+
+  get popups(): string[] {
+    return this.dialogs.shown.map(({ title, text }) => title ?? text ?? '');
+  }
+
+  /** The one count on the device. */
+  async stored() {
+    const [count, ...others] = await this.store.getInProgressCounts();
+    if (!count || others.length) throw new Error(`There are ${others.length} more counts`);
+    return { count, lines: await this.store.getAllCountLines(count.id) };
+  }
+
+  /** What the service does with a count that reaches it. */
+  save(sent: SentCount): CountAnswer {
+    const { id = `s${this.counts.length + 1}`, countDate, countLines } = sent;
+    const [year, month, day] = countDate.split('-').map(Number);
+    const saved = { ...sent, id, countDate: [year, month, day], countLines } as CountDocument;
+    this.counts = [saved, ...this.counts.filter((count) => count.id !== id)];
+    return { result: 'SUCCESS' };
+  }
+}
+
+function textOf(element: Element): string {
+  return (element.textContent ?? '').replace(/\s+/g, ' ').trim();
+}
+
+class NoObserver {
+  observe(): void {}
+  unobserve(): void {}
+  disconnect(): void {}
+}
