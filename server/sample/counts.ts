@@ -48,7 +48,7 @@ export function sampleCountTypes(): CountTypeRecord[] {
     type(HARBOUR, '2102', 'Bar Count', { categories: drinks }),
     type(HARBOUR, '2103', 'Line Check', {
       lineCheck: true,
-      categories: ['Fish', 'Shellfish', 'Meat', 'Poultry'],
+      categories: ['Fish', 'Shellfish', 'Meat', 'Poultry', 'Cheese & Deli'],
     }),
     type(HARBOUR, '2104', 'Wine Audit', {
       forceFullCount: true,

@@ -19,6 +19,7 @@ const today = { day: '2024-03-05', beforeTrading: true, time: '' };
 
 describe('a new count', () => {
   let popups: PopupOptions[];
+  let closed: Promise<void>;
   let store: StockTakes;
   let handOver: CountHandOver;
   const links = { openNew: vi.fn(), openLocal: vi.fn(), openSubmitted: vi.fn() };
@@ -47,14 +48,21 @@ describe('a new count', () => {
     vi.clearAllMocks();
     popups = [];
     list.hasCounts.mockResolvedValue(true);
-    const popup = (options: PopupOptions) => void popups.push(options);
+    closed = Promise.resolve();
+    const popup = (options: PopupOptions) => {
+      popups.push(options);
+      return { closed };
+    };
     TestBed.configureTestingModule({
       providers: [
         memoryDatabase(),
         NewCount,
         { provide: CountList, useValue: list },
         { provide: CountLinks, useValue: links },
-        { provide: Dialogs, useValue: { open: popup, alert: popup } },
+        {
+          provide: Dialogs,
+          useValue: { open: popup, alert: (text: PopupOptions) => popup(text).closed },
+        },
         {
           provide: Clock,
           useValue: { now: () => new Date(2024, 2, 5, 9, 30).getTime(), today: () => '2024-03-05' },
@@ -109,11 +117,9 @@ describe('a new count', () => {
     expect(titles()).toEqual(['Resuming Counts']);
     tap('Resume');
     expect(links.openLocal).toHaveBeenCalledWith('71', 'Bar/Kitchen');
-    expect(handOver.replacedCount()).toBeNull();
 
     tap('Overwrite');
-    expect(links.openNew).toHaveBeenCalledWith(TYPE);
-    expect(handOver.replacedCount()).toBe('71');
+    expect(links.openNew).toHaveBeenCalledWith(TYPE, '71');
     expect(handOver.convertedCountDate()).toEqual(new Date(2024, 2, 5));
     expect(handOver.beforeTradingStock()).toBe(true);
     await settled();
@@ -127,6 +133,20 @@ describe('a new count', () => {
     await hold({ id: '72', wasteEntry: true, typeId: '9', companyId });
     await add();
     expect(titles()).toEqual([title]);
+  });
+
+  it('asks once, however often it is tapped, and again when the popup is closed', async () => {
+    let close!: () => void;
+    closed = new Promise((resolve) => (close = resolve));
+    const first = add();
+    await add();
+    await settled();
+    await add();
+    close();
+    await first;
+    expect(titles()).toEqual(['New Count']);
+    await add();
+    expect(titles()).toEqual(['New Count', 'New Count']);
   });
 
   it('does not begin while the submitted counts are unknown', async () => {

@@ -28,22 +28,33 @@ export class NewCount {
   private readonly enteredAt = new Date(this.clock.now());
   /** The count date chosen last on this visit, "yyyy-MM-dd". */
   private day = calendarDay(this.enteredAt);
+  private asking = false;
 
+  /** A second tap, before the first one's popup shows, does not ask again. */
   async addCount(type: CountType): Promise<void> {
-    const outletId = this.list.outletId();
+    if (this.asking) return;
+    this.asking = true;
     try {
-      const inProgress = await this.stockTakes.getLocalCounts(outletId, type.countTypeId);
-      const waste = await this.stockTakes.checkIfLocalWasteCount(outletId);
-      if (inProgress.length) this.offerToResume(type, inProgress.at(-1)!);
-      else if (waste.length) this.refuseBesideWaste();
-      else if (await this.list.hasCounts()) await this.askForDate(type);
+      await this.ask(type);
     } catch (error) {
       this.list.localCountsFailed(error);
+    } finally {
+      this.asking = false;
     }
   }
 
-  private offerToResume(type: CountType, count: StockTake): void {
-    this.dialogs.open({
+  /** Settles when the popup is closed. */
+  private async ask(type: CountType): Promise<void> {
+    const outletId = this.list.outletId();
+    const inProgress = await this.stockTakes.getLocalCounts(outletId, type.countTypeId);
+    if (inProgress.length) return this.offerToResume(type, inProgress.at(-1)!);
+    const waste = await this.stockTakes.checkIfLocalWasteCount(outletId);
+    if (waste.length) return this.refuseBesideWaste();
+    if (await this.list.hasCounts()) await this.askForDate(type);
+  }
+
+  private offerToResume(type: CountType, count: StockTake): Promise<void> {
+    const popup = this.dialogs.open({
       title: 'Resuming Counts',
       text: 'You already have a count of this type in progress.\n\nWould you like to resume previous count or overwrite previous data with a new count?',
       buttons: [
@@ -55,6 +66,7 @@ export class NewCount {
         },
       ],
     });
+    return popup.closed;
   }
 
   /** The old count goes when the new one has arrived. */
@@ -62,12 +74,11 @@ export class NewCount {
     const { day, enteredAt } = this;
     const beforeTrading = isBeforeTradingByDefault(day, this.clock.today(), enteredAt);
     this.handOverPeriod({ day, beforeTrading, time: '' });
-    this.handOver.replacedCount.set(count.id);
-    this.links.openNew(type);
+    this.links.openNew(type, count.id);
   }
 
-  private refuseBesideWaste(): void {
-    void this.dialogs.alert({
+  private refuseBesideWaste(): Promise<void> {
+    return this.dialogs.alert({
       title: 'Local Waste Count Exist',
       text: 'You already have a local waste count in progress.\n\nPlease Save or Remove local waste count from In Progress tab before you create a new stock take count.',
     });
@@ -84,7 +95,7 @@ export class NewCount {
       lastCountDay: last ? dayOf(last) : null,
       create: (period) => this.createNewCount(type, period),
     };
-    this.dialogs.open({
+    const popup = this.dialogs.open({
       title: 'New Count',
       component: NewCountPopup,
       injector: Injector.create({
@@ -93,6 +104,7 @@ export class NewCount {
       }),
       buttons: [],
     });
+    await popup.closed;
   }
 
   private createNewCount(type: CountType, period: CountPeriod): void {

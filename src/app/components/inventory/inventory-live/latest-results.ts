@@ -1,4 +1,4 @@
-import { inject, type Signal, signal } from '@angular/core';
+import { DestroyRef, inject, type Signal, signal } from '@angular/core';
 import type { CountResult } from '../../../../common/inventory/count-records';
 import { InventoryCountClient } from '../../../../common/inventory/inventory-count.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
@@ -8,12 +8,15 @@ import { Dialogs } from '../../../core/dialogs/dialogs';
 export function latestResults(): Signal<readonly CountResult[] | null> {
   const dialogs = inject(Dialogs);
   const corporateId = inject(LocalStorageService).get('currentCorporateId') ?? '';
+  const screen = inject(DestroyRef);
   const results = signal<readonly CountResult[] | null>(null);
   inject(InventoryCountClient)
     .latestResults(corporateId)
     .then(
       (answer) => results.set(answer),
-      () => void dialogs.alert({ text: 'GET failed!' }),
+      () => {
+        if (!screen.destroyed) void dialogs.alert({ text: 'GET failed!' });
+      },
     );
   return results;
 }

@@ -31,6 +31,7 @@ describe('the count report', () => {
     [...page.querySelectorAll('ion-select')[2].querySelectorAll('ion-select-option')].map(
       (option) => option.textContent?.trim(),
     );
+  const chosen = () => [...page.querySelectorAll('ion-select')].map((select) => select.value);
   const viewButton = () => page.querySelector('ion-button');
 
   beforeEach(async () => {
@@ -89,19 +90,21 @@ describe('the count report', () => {
     expect(cells).toEqual(['Gin', '1 Unit', '2 Unit']);
   });
 
-  it('takes back the choices when the outlet or type changes, and drops a late list', async () => {
+  it('offers counts of the chosen outlet and type only, the earlier ones again after a failure', async () => {
     await choose(1, '5');
     await choose(2, '1');
     await choose(3, '2');
     const late = later();
     server.on(COUNTS, () => late.promise);
     await choose(0, '3');
+    expect(offered()).toEqual([]);
     expect(viewButton()).toBeNull();
     server.on(COUNTS, () => status(500));
     await choose(1, '6');
     late.resolve([count('9')]);
     await ready();
-    expect(offered()).toEqual([]);
+    expect(chosen()).toEqual(['2', '5', '1', '2']);
+    expect(offered()).toEqual(['03/02/2024', '03/01/2024']);
     expect(popups.map(({ text }) => text)).toEqual([expect.stringContaining('102')]);
   });
 });

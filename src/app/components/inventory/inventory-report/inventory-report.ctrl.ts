@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonSelect } from '@ionic/angular/ion-select';
@@ -46,6 +46,7 @@ export class InventoryReportCtrl implements ScreenMoments {
   private readonly dialogs = inject(Dialogs);
   private readonly sideMenu = inject(AfterEnter);
   private readonly user = inject(LocalStorageService).getObject<Partial<UserInfo>>('userInfo');
+  private readonly screen = inject(DestroyRef);
   private readonly reads = new LatestRun();
 
   protected readonly countChoices = [
@@ -57,6 +58,8 @@ export class InventoryReportCtrl implements ScreenMoments {
   /** The counts to choose from; null until they are known. */
   protected readonly counts = signal<readonly CountHeader[] | null>(null);
   protected readonly selected = signal<Choices>({ outlet: this.outlets.at(0)?.id });
+  /** The choices that were answered last, and the counts that they offered. */
+  private answered = { selected: this.selected(), counts: this.counts() };
   /** Null until the report is asked for. */
   protected readonly products = signal<readonly CountedProduct[] | null>(null);
 
@@ -71,9 +74,10 @@ export class InventoryReportCtrl implements ScreenMoments {
     this.sideMenu.getSideMenuConfig();
   }
 
-  /** Counts of another outlet or type are no longer on offer. */
+  /** Offers the counts of an outlet and a type. When they cannot be read, the earlier choice comes back with its counts. */
   protected async selectReport({ outlet, countType }: Choices): Promise<void> {
     const isLatest = this.reads.start();
+    if (this.counts()) this.answered = { selected: this.selected(), counts: this.counts() };
     this.selected.set({ outlet, countType });
     this.counts.set(null);
     this.products.set(null);
@@ -81,7 +85,10 @@ export class InventoryReportCtrl implements ScreenMoments {
       const counts = await this.client.counts(outlet ?? '', countType);
       if (isLatest()) this.counts.set(counts);
     } catch {
-      if (isLatest()) this.failed('Error Downloading Counts', 102);
+      if (!isLatest()) return;
+      this.selected.set(this.answered.selected);
+      this.counts.set(this.answered.counts);
+      this.failed('Error Downloading Counts', 102);
     }
   }
 
@@ -107,6 +114,7 @@ export class InventoryReportCtrl implements ScreenMoments {
   }
 
   private failed(title: string, code: number): void {
+    if (this.screen.destroyed) return;
     void this.dialogs.alert({ title, text: `Please try again.\nError Code: ${code}` });
   }
 }
