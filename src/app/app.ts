@@ -10,7 +10,7 @@ import { StartUp } from './core/startup/start-up';
   selector: 'quorvane-app',
   imports: [IonApp, IonLoading, ScreenArea],
   template: `
-    <ion-app>
+    <ion-app [style.pointer-events]="dialogs.opening() ? 'none' : null">
       <screen-area />
       @defer (when dialogs.loading(); prefetch on idle) {
         <ion-loading [isOpen]="dialogs.loading()" [animated]="false" message="Please wait" />

@@ -37,6 +37,10 @@ export class Dialogs {
   private readonly popups = injectLater(() => import('./popup-modal').then((m) => m.PopupModal));
   private readonly injector = inject(Injector);
   private readonly loadingHolders = signal(0);
+  private readonly onTheirWay = signal(0);
+
+  /** A popup is about to show: until then a second tap would open another one. */
+  readonly opening = computed(() => this.onTheirWay() > 0);
 
   /** The loading overlay is up. */
   readonly loading = computed(() => this.loadingHolders() > 0);
@@ -59,13 +63,25 @@ export class Dialogs {
       providers: [{ provide: POPUP, useValue: popup }],
     });
     const modal = this.popups().then((popups) => popups.create(injector));
-    void modal.then(async (m) => {
-      await m.present();
-      focusMainButton(m);
-      await m.onDidDismiss();
-      settle();
-    });
+    this.show(modal)
+      .catch(() => {
+        // Its code could not be fetched; the message must be said all the same.
+        window.alert([options.title, options.text].filter(Boolean).join('\n\n'));
+      })
+      .finally(settle);
     return popup;
+  }
+
+  /** Settles when the popup is closed. */
+  private async show(modal: Promise<HTMLIonModalElement>): Promise<void> {
+    this.onTheirWay.update((n) => n + 1);
+    try {
+      await (await modal).present();
+    } finally {
+      this.onTheirWay.update((n) => n - 1);
+    }
+    focusMainButton(await modal);
+    await (await modal).onDidDismiss();
   }
 
   /** One message with one button; settles when it is closed. */
