@@ -62,3 +62,20 @@ test('home goes on without a network, also after a restart', async ({ page, sign
   await expect(banner).toBeVisible();
   await expect(tile).toBeVisible();
 });
+
+test('a link with a token that the service refuses leaves the session as it was', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('outlet@harbour.test', { device: 'android' });
+  await page.evaluate(() =>
+    simulatedPhone.app.openLink('duduzozivoderevode://#/sso?token=not-a-token'),
+  );
+  const popup = page.getByRole('alertdialog');
+  await expect(popup).toContainText('Access token is not valid. Login again!');
+  expect(page.url()).not.toContain('not-a-token');
+
+  await page.reload();
+  await page.goto('/?device=android#/tab/home');
+  await expect(page.getByRole('button', { name: 'Stock', exact: true })).toBeVisible();
+});
