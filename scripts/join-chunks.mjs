@@ -20,7 +20,18 @@ export async function joinChunks(folder) {
   const holdsPackages = (path) =>
     firstLoad.has(path) && !path.endsWith(main) && statSync(path).size > LARGE;
 
-  const bundle = await rolldown({ input: join(folder, main), logLevel: 'silent' });
+  const bundle = await rolldown({
+    input: join(folder, main),
+    logLevel: 'silent',
+    plugins: [
+      {
+        name: 'leave out what only later screens use',
+        // The build loads whole packages along for the order's sake; nothing in the first load needs it.
+        transform: (code, path) =>
+          firstLoad.has(path) ? code.replace(/\bimport"\.\/[\w-]+\.js";/g, '') : undefined,
+      },
+    ],
+  });
   const { output } = await bundle.generate({
     entryFileNames: 'main-[hash].js',
     chunkFileNames: 'chunk-[hash].js',

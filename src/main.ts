@@ -1,6 +1,7 @@
 import { inject, provideZonelessChangeDetection } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { App } from './app/app';
+import { authorizationStates } from './app/components/authorization/authorization.states';
 import { provideNavigation } from './app/core/navigation/navigation';
 import { ResponseObserver } from './app/core/server/response-observer';
 import { provideIonic } from './app/core/startup/provide-ionic';
@@ -15,7 +16,7 @@ async function start(): Promise<void> {
     providers: [
       provideZonelessChangeDetection(),
       provideIonic(),
-      provideNavigation(screens),
+      provideNavigation(screens, authorizationStates),
       ...platform,
       { provide: DEPLOYMENT, useValue: deployment },
       { provide: RESPONSE_HOOKS, useFactory: () => [inject(ResponseObserver)] },

@@ -8,7 +8,7 @@ import { KioskModeService } from '../../core/kiosk/kiosk-mode.service';
 import { CompanySettings } from '../../core/server/company-settings.service';
 
 /** Opens what follows a sign-in: the PIN set-up, home, or the push message that waited for it. */
-@Injectable()
+@Injectable({ providedIn: 'root' })
 export class AfterSignIn {
   private readonly states = inject(StateService);
   private readonly storage = inject(LocalStorageService);

@@ -1,14 +1,21 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  CUSTOM_ELEMENTS_SCHEMA,
+  inject,
+  signal,
+} from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonInput } from '@ionic/angular/ion-input';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import type { RefresherCustomEvent } from '@ionic/angular';
+import { defineCustomElement as defineCheckbox } from '@ionic/core/components/ion-checkbox.js';
+import { defineCustomElement as defineInput } from '@ionic/core/components/ion-input.js';
 import { StateService } from '@uirouter/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { NetworkState } from '../../../platform/ports';
@@ -18,32 +25,26 @@ import { RemoteDeviceService } from '../../core/device/remote-device.service';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import type { ScreenMoments } from '../../core/navigation/screen-state';
 import { CompanySettings } from '../../core/server/company-settings.service';
-import { AuthenticationSvc, NO_MESSAGE } from '../../core/session/authentication.service';
-import { makeCheckValue } from '../../core/session/check-value';
+import { NO_MESSAGE } from '../../core/session/no-message';
 import type { UserInfo } from '../../core/session/user-info';
+import { whenIdle } from '../../core/startup/when-idle';
 import { AppTranslateService } from '../../core/vocabulary/app-translate.service';
 import { InterfaceText } from '../../core/vocabulary/interface-text.service';
 import { AccountLookup } from './account-lookup';
-import { AfterSignIn } from './after-sign-in';
 import { type DemoEndpoint, DemoServer } from './demo-server';
 import { type Credentials, RememberedCredentials } from './remembered-credentials';
 
 const SHOW_REMEMBER_ME = 'APP_SHOW_REMEMBER_ME';
 
+// As plain elements: Angular's wrappers of these two would bring its forms into the first load.
+defineInput();
+defineCheckbox();
+
 @Component({
   selector: 'sign-in-screen',
-  imports: [
-    IonButton,
-    IonCheckbox,
-    IonContent,
-    IonInput,
-    IonRefresher,
-    IonSelect,
-    IonSelectOption,
-    IonSpinner,
-    IonToggle,
-  ],
-  providers: [AccountLookup, AfterSignIn, DemoServer],
+  imports: [IonButton, IonContent, IonRefresher, IonSelect, IonSelectOption, IonSpinner, IonToggle],
+  providers: [AccountLookup, DemoServer],
+  schemas: [CUSTOM_ELEMENTS_SCHEMA],
   templateUrl: './sign-in.view.html',
   styleUrl: './sign-in.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -53,7 +54,9 @@ export class LoginController implements ScreenMoments {
   private readonly storage = inject(LocalStorageService);
   private readonly network = inject(NetworkState);
   private readonly dialogs = inject(Dialogs);
-  private readonly authentication = inject(AuthenticationSvc);
+  private readonly authentication = injectLater(() =>
+    import('../../core/session/authentication.service').then((m) => m.AuthenticationSvc),
+  );
   private readonly credentials = inject(RememberedCredentials);
   private readonly printer = injectLater(() =>
     import('../../core/print/auto-connect-printer.service').then(
@@ -62,7 +65,7 @@ export class LoginController implements ScreenMoments {
   );
   private readonly settings = inject(CompanySettings);
   private readonly vocabulary = inject(AppTranslateService);
-  private readonly next = inject(AfterSignIn);
+  private readonly next = injectLater(() => import('./after-sign-in').then((m) => m.AfterSignIn));
   private signingIn = false;
 
   protected readonly accounts = inject(AccountLookup);
@@ -90,12 +93,21 @@ export class LoginController implements ScreenMoments {
   }
 
   afterEnter(): void {
-    void this.next.checkKioskMode();
+    whenIdle(() => this.prepare());
     const remembered = this.credentials.read();
     this.typedEmail.set(remembered?.username ?? '');
     this.password.set(remembered?.password ?? '');
     this.rememberMe.set(remembered !== null);
     void this.checkEmail(this.username());
+  }
+
+  /** Fetches what the sign-in needs while there is a network: it may have to say that there is none. */
+  private prepare(): void {
+    this.authentication().catch(() => undefined);
+    this.next().then(
+      (next) => next.checkKioskMode(),
+      () => undefined,
+    );
   }
 
   protected emailTyped(text: string): void {
@@ -164,7 +176,8 @@ export class LoginController implements ScreenMoments {
   /** Null after a failure, which is then on screen. */
   private async authenticate(typed: Credentials, personId: string): Promise<UserInfo | null> {
     try {
-      return await this.authentication.login(typed.username, typed.password, personId);
+      const authentication = await this.authentication();
+      return await authentication.login(typed.username, typed.password, personId);
     } catch (failure) {
       if (failure !== NO_MESSAGE) {
         this.showError(this.network.type() === 'none' ? 'No internet connection' : '');
@@ -180,11 +193,12 @@ export class LoginController implements ScreenMoments {
       this.storage.set('closedNotifications', null);
       this.demo.isDemoOptionsShown.set(false);
       this.storeUsernameAndPassword(typed);
+      const { makeCheckValue } = await import('../../core/session/check-value');
       this.storage.set('password', makeCheckValue(typed.password));
       void this.printer().then((printer) => printer.autoConnect('login'));
       void this.checkRememberMeSetting(userInfo, typed);
       await this.vocabulary.loadTranslationData(userInfo.corporateId, true);
-      await this.next.open();
+      await (await this.next()).open();
     } finally {
       uncover();
     }
@@ -200,7 +214,7 @@ export class LoginController implements ScreenMoments {
     const outletId = this.storage.get('currentCompanyId') ?? '';
     try {
       const setting = await this.settings.getSettingPromise(outletId, SHOW_REMEMBER_ME, 'SIMPLE');
-      const isSamePerson = this.authentication.getUserInfo() === userInfo;
+      const isSamePerson = (await this.authentication()).getUserInfo() === userInfo;
       if (!isSamePerson) return;
       this.showRememberMe.set([undefined, null, true, 'true'].includes(setting?.value as string));
       this.storage.set(SHOW_REMEMBER_ME, this.showRememberMe());

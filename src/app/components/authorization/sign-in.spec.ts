@@ -8,8 +8,9 @@ import { settled } from '../../../testing/fake-server';
 import { Dialogs, type PopupOptions } from '../../core/dialogs/dialogs';
 import { AutoConnectPrinterService } from '../../core/print/auto-connect-printer.service';
 import { CompanySettings } from '../../core/server/company-settings.service';
-import { AuthenticationSvc, NO_MESSAGE } from '../../core/session/authentication.service';
+import { AuthenticationSvc } from '../../core/session/authentication.service';
 import { matchesCheckValue } from '../../core/session/check-value';
+import { NO_MESSAGE } from '../../core/session/no-message';
 import { AppTranslateService } from '../../core/vocabulary/app-translate.service';
 import { AccountLookup } from './account-lookup';
 import { AfterSignIn } from './after-sign-in';
@@ -78,7 +79,9 @@ describe('the sign-in screen', () => {
   });
 
   it('does in order what a sign-in brings about', async () => {
-    await open().login(USER, 'secret', '7');
+    const screen = open();
+    await vi.waitFor(() => expect(steps).toContain('kiosk'));
+    await screen.login(USER, 'secret', '7');
     await vi.waitFor(() => expect(steps).toContain('printer'));
     const inOrder = steps.filter((step) => step !== 'printer');
     expect(inOrder).toEqual(['kiosk', 'server', 'words 3,true', 'next', 'uncover']);

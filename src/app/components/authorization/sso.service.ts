@@ -1,4 +1,4 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { StateService, type TargetState, type Transition, UrlService } from '@uirouter/core';
 import { PATIENCE, RequestFailure, ServerHttp } from '../../../common/http/server-http';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
@@ -40,10 +40,7 @@ export class SsoService {
   private readonly keptScreens = inject(KeptScreens);
   private readonly printer = inject(AutoConnectPrinterService);
   private readonly vocabulary = inject(AppTranslateService);
-  private readonly next = Injector.create({
-    parent: inject(Injector),
-    providers: [AfterSignIn],
-  }).get(AfterSignIn);
+  private readonly next = inject(AfterSignIn);
   private readonly checks = new LatestRun();
 
   /** Begins the check of a link to the screen `sso`, and leaves out of its address what must not stay there. */

@@ -202,3 +202,18 @@ describe('navigation', () => {
     expect(states.current.name).toBe('tab.home');
   });
 });
+
+describe('a start at sign-in', () => {
+  it('has the other screens as soon as one is asked for, at their places', async () => {
+    location.hash = '';
+    TestBed.configureTestingModule({
+      providers: [provideNavigation(states, states.slice(0, 1)), ...fakePlatform()],
+    });
+    const router = TestBed.inject(StateService);
+    expect(router.get('tab.home')).toBeNull();
+    await router.go('tab.home');
+    expect(router.current.name).toBe('tab.home');
+    const found = TestBed.inject(UrlService).match({ path: '/tab/home', search: {}, hash: '' });
+    expect(found?.rule).toMatchObject({ state: { name: 'tab.home' } });
+  });
+});

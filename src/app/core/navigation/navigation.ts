@@ -1,33 +1,77 @@
-import { inject, type EnvironmentProviders, makeEnvironmentProviders } from '@angular/core';
-import { provideUIRouter } from '@uirouter/angular';
-import { RejectType, type StateDeclaration, UIRouter } from '@uirouter/core';
+import {
+  DestroyRef,
+  type EnvironmentProviders,
+  inject,
+  makeEnvironmentProviders,
+} from '@angular/core';
+import {
+  BrowserLocationConfig,
+  RejectType,
+  servicesPlugin,
+  type StateDeclaration,
+  type StateRule,
+  StateService,
+  TransitionService,
+  UIRouter,
+  type UrlRule,
+  UrlService,
+} from '@uirouter/core';
+import { Dialogs } from '../dialogs/dialogs';
+import { HashAddress } from './hash-address';
+import { LateScreens } from './late-screens';
 import { NavigationHistory } from './navigation-history';
 import { NavigationHooks } from './navigation-hooks';
 import { PageMissing, type ScreenState } from './screen-state';
 import { installScreenViews } from './screen-view-config';
-import { Dialogs } from '../dialogs/dialogs';
 
-/** The navigation state machine with every screen of the app, in the order in which addresses are matched. */
-export function provideNavigation(states: readonly ScreenState[]): EnvironmentProviders {
+/** Where the app opens without an address. */
+const START = '/login';
+
+/**
+ * The navigation state machine with every screen of the app, in the order in which addresses are matched.
+ * Registering them all takes long: a start at sign-in begins with the `early` ones.
+ */
+export function provideNavigation(
+  screens: readonly ScreenState[],
+  early = screens,
+): EnvironmentProviders {
   return makeEnvironmentProviders([
-    provideUIRouter({
-      useHash: true,
-      // The start sequence opens the first screen.
-      deferIntercept: true,
-      config: (router: UIRouter) => {
-        installScreenViews(router);
-        for (const state of states) router.stateRegistry.register(state as StateDeclaration);
-        matchAddressesInOrderOfRegistration(router);
-      },
-    }),
+    LateScreens,
+    { provide: UIRouter, useFactory: () => createRouter(screens, early) },
+    { provide: StateService, useFactory: () => inject(UIRouter).stateService },
+    { provide: TransitionService, useFactory: () => inject(UIRouter).transitionService },
+    { provide: UrlService, useFactory: () => inject(UIRouter).urlService },
   ]);
 }
 
-function matchAddressesInOrderOfRegistration(router: UIRouter): void {
+function createRouter(screens: readonly ScreenState[], early: readonly ScreenState[]): UIRouter {
+  const router = new UIRouter();
+  const late = inject(LateScreens);
+  router.plugin(servicesPlugin);
+  // Before the router hears of an address that one of them may have.
+  late.registerAtNewAddress();
+  router.locationService = new HashAddress(router);
+  router.locationConfig = new BrowserLocationConfig(router);
+  inject(DestroyRef).onDestroy(() => router.locationService.dispose(router));
+
+  installScreenViews(router);
+  const register = (state: ScreenState) => router.stateRegistry.register(state as StateDeclaration);
+  early.forEach(register);
+  late.wait(router, () => screens.filter((state) => !early.includes(state)).forEach(register));
+  matchAddressesInOrder(router, screens);
+  if (!['', '/', START].includes(router.urlService.path())) late.register();
+  return router;
+}
+
+/** Whenever a screen is registered, its address keeps its place. */
+function matchAddressesInOrder(router: UIRouter, screens: readonly ScreenState[]): void {
+  const places = new Map(screens.map(({ name }, place) => [name, place]));
+  const placeOf = (rule: UrlRule) =>
+    places.get((rule as StateRule).state?.name) ?? screens.length + (rule.$id ?? 0);
   const { rules } = router.urlService;
-  rules.when(/^\/?$/, '/login');
+  rules.when(/^\/?$/, START);
   rules.otherwise('/oops');
-  rules.sort((a, b) => (a.$id ?? 0) - (b.$id ?? 0));
+  rules.sort((a, b) => placeOf(a) - placeOf(b));
 }
 
 const PAGE_MISSING = { text: 'This page is no longer available.' };

@@ -7,7 +7,8 @@ import { FakeServer, later, settled, status } from '../../../testing/fake-server
 import { CurrencyLoadService } from '../currency/currency-load.service';
 import { Dialogs, type PopupOptions } from '../dialogs/dialogs';
 import { LoginTokenService } from '../server/login-token.service';
-import { AuthenticationSvc, NO_MESSAGE } from './authentication.service';
+import { AuthenticationSvc } from './authentication.service';
+import { NO_MESSAGE } from './no-message';
 import { matchesCheckValue } from './check-value';
 import { QuickLinkRecord, QuickLinkRecords } from './quick-link-record';
 

@@ -10,12 +10,10 @@ import { LoginTokenService } from '../server/login-token.service';
 import { ServerService } from '../server/server.service';
 import { type UserContext, UserContextService } from '../server/user-context.service';
 import { makeCheckValue } from './check-value';
+import { NO_MESSAGE } from './no-message';
 import { QuickLinkRecord, QuickLinkRecords } from './quick-link-record';
 import type { UserInfo } from './user-info';
 import { displayNameOf, isWorkplace, outletsOf, type UserRecord } from './user-record';
-
-/** Rejection of `login` when the server's refusal is already on screen. */
-export const NO_MESSAGE = 'NO_MESSAGE';
 
 const TOKEN_HEADER = 'velmic-login-token';
 

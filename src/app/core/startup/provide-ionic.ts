@@ -4,8 +4,10 @@ import {
   makeEnvironmentProviders,
   provideAppInitializer,
 } from '@angular/core';
-import { AngularDelegate, ConfigToken } from '@ionic/angular/common';
 import { initialize, type IonicConfig } from '@ionic/core/components';
+// By their files: the package's own entry would bring Angular's forms into the first load.
+import { AngularDelegate } from '../../../../node_modules/@ionic/angular/dist/common/providers/angular-delegate';
+import { ConfigToken } from '../../../../node_modules/@ionic/angular/dist/common/providers/config';
 
 const config: IonicConfig = {
   mode: 'md',

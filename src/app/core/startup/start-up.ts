@@ -4,13 +4,14 @@ import { DefaultHeaders } from '../../../common/http/default-headers';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { injectLater } from '../async/inject-later';
 import { CurrencyLoadService } from '../currency/currency-load.service';
-import { TableVersion } from '../database/table-version.service';
 import { Dialogs } from '../dialogs/dialogs';
+import { LateScreens } from '../navigation/late-screens';
 import { watchNavigation } from '../navigation/navigation';
 import { LoginTokenService } from '../server/login-token.service';
 import { ServerService } from '../server/server.service';
 import { AppTranslateService } from '../vocabulary/app-translate.service';
 import { ApplicationVersion } from './application-version';
+import { whenIdle } from './when-idle';
 
 /**
  * Turns the loaded page into a running app. The order matters: every request carries the headers
@@ -22,12 +23,11 @@ export class StartUp {
   private readonly headers = inject(DefaultHeaders);
   private readonly server = inject(ServerService);
   private readonly loginToken = inject(LoginTokenService);
-  private readonly tables = inject(TableVersion);
   private readonly currency = inject(CurrencyLoadService);
   private readonly vocabulary = inject(AppTranslateService);
   private readonly urls = inject(UrlService);
   private readonly dialogs = inject(Dialogs);
-  /** Comes after the first screen, which needs nothing of it. */
+  private readonly lateScreens = inject(LateScreens);
   private readonly platformReady = injectLater(() =>
     import('./platform-ready').then((m) => m.PlatformReady),
   );
@@ -46,7 +46,6 @@ export class StartUp {
     this.loginToken.setAppVersion(ApplicationVersion);
     this.loginToken.updateDeviceUUID();
     this.loginToken.setBaseLoginTokenInHttpRequests();
-    if (previousVersion !== ApplicationVersion) this.tables.enableUpdate();
     this.storage.set('version', ApplicationVersion);
 
     const outletId = this.storage.get('currentCompanyId');
@@ -56,7 +55,13 @@ export class StartUp {
 
     this.urls.listen();
     this.urls.sync();
-    void this.platformReady().then((ready) => ready.run());
+    whenIdle(() => this.goOn());
+  }
+
+  /** What the first screen needs nothing of. */
+  private goOn(): void {
+    this.lateScreens.register();
     this.dialogs.prepare();
+    void this.platformReady().then((ready) => ready.run());
   }
 }
