@@ -13,7 +13,12 @@ import { StartUp } from './core/startup/start-up';
     <ion-app [style.pointer-events]="dialogs.opening() ? 'none' : null">
       <screen-area />
       @defer (when dialogs.loading(); prefetch on idle) {
-        <ion-loading [isOpen]="dialogs.loading()" [animated]="false" message="Please wait" />
+        <ion-loading
+          [isOpen]="dialogs.loading()"
+          [animated]="false"
+          message="Please wait"
+          (didPresent)="presented($event)"
+        />
       }
     </ion-app>
   `,
@@ -25,5 +30,10 @@ export class App {
   constructor() {
     watchSsoLinks();
     inject(StartUp).run();
+  }
+
+  /** An overlay whose work ended while it was coming up would stay for good. */
+  protected presented(event: Event): void {
+    if (!this.dialogs.loading()) void (event.target as HTMLIonLoadingElement).dismiss();
   }
 }

@@ -2,11 +2,13 @@ import {
   DestroyRef,
   type EnvironmentProviders,
   inject,
+  Injector,
   makeEnvironmentProviders,
 } from '@angular/core';
 import {
   BrowserLocationConfig,
   RejectType,
+  services,
   servicesPlugin,
   type StateDeclaration,
   type StateRule,
@@ -48,6 +50,9 @@ function createRouter(screens: readonly ScreenState[], early: readonly ScreenSta
   const router = new UIRouter();
   const late = inject(LateScreens);
   router.plugin(servicesPlugin);
+  const injector = inject(Injector);
+  // What a state asks of `transition.injector()`.
+  services.$injector.get = (token: never) => injector.get(token);
   // Before the router hears of an address that one of them may have.
   late.registerAtNewAddress();
   router.locationService = new HashAddress(router);
