@@ -1,5 +1,8 @@
+import type { WritableSignal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
 import { later, status } from '../../../../testing/fake-server';
 import { CountEditorTest, sampleCount } from '../../../../testing/count-editor';
+import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 
 const COUNT_DATE = new Date(2024, 2, 4);
 
@@ -128,6 +131,17 @@ describe('opening a count', () => {
       ]);
       expect(editor.wentTo).toEqual([['tab.inventoryCount', undefined]]);
       expect(editor.dialogs.loading()).toBe(false);
+    });
+
+    it('leads nobody away who has gone on to another screen meanwhile', async () => {
+      const shown = TestBed.inject(CURRENT_SCREEN).shown as WritableSignal<boolean>;
+      editor.server.on('GET InventoryWebService/v2/inventory/count/new', () => {
+        shown.set(false);
+        return status(500);
+      });
+      await editor.open('inventoryCountListView', '5');
+      expect(editor.popups).toEqual(['Error Creating Count']);
+      expect(editor.wentTo).toEqual([]);
     });
   });
 

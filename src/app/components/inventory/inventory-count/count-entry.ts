@@ -166,7 +166,8 @@ export class CountEntry {
   }
 
   private refuse(message: PopupOptions, then?: () => void, button?: string): null {
-    void this.dialogs.alert(message, button).then(then);
+    // Whoever has gone on to another screen stays there.
+    void this.dialogs.alert(message, button).then(() => this.screen.shown() && then?.());
     return null;
   }
 

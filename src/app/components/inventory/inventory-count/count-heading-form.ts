@@ -19,9 +19,14 @@ const EARLIEST = '1990-01-01';
 export class CountHeadingForm {
   protected readonly heading = inject(CountHeading);
   protected readonly earliest = EARLIEST;
-  protected readonly today = inject(Clock).today();
+  private readonly clock = inject(Clock);
   /** Elsewhere the time field tells every turn of its wheel, so that only its last value counts. */
   private readonly isAndroid = inject(DeviceFacts).platform === 'android';
+
+  /** Counts go on past midnight. */
+  protected get today(): string {
+    return this.clock.today();
+  }
 
   // Each field shows in the end what the count has: a change can be taken back.
 

@@ -1,5 +1,10 @@
+import { TestBed } from '@angular/core/testing';
+import { StateService } from '@uirouter/core';
+import { vi } from 'vitest';
 import type { CountDocument } from '../../../../common/inventory/count-records';
 import { CountEditorTest, sampleCount } from '../../../../testing/count-editor';
+import { later } from '../../../../testing/fake-server';
+import { Clock } from '../../../core/clock/clock';
 import type { ListedCount } from './count-hand-over';
 
 const EXISTS = 'Stock take exists!';
@@ -96,6 +101,48 @@ describe('date, time and before-trading value of a count', () => {
       { stateName: 'inventoryCountEdit', countTypeName: 'Bar/Kitchen', id: '900' },
     ]);
     expect(editor.handOver.replacedCount()).toBe(id);
+  });
+
+  it('keeps the count when the other one does not open, and puts the change back', async () => {
+    listed({ id: '900', countDate: [2024, 3, 1] });
+    await editor.open('inventoryCountListView', '5');
+    editor.dialogs.answers['Stock Take Exist'] = ['Resume'];
+    vi.spyOn(TestBed.inject(StateService), 'go').mockRejectedValue(new Error('No connection'));
+    expect(await fill('date', '2024-03-01')).toBe('2024-03-05');
+    expect(editor.handOver.replacedCount()).toBeNull();
+    expect(canSubmit()).toBe(true);
+  });
+
+  it('sends no count before it is known whether another covers its period', async () => {
+    listed({ id: '900' });
+    await editor.open('inventoryCountListView', '5');
+    const setting = later<object>();
+    editor.server.on('GET settings/2/JUMP_COUNT_MULTIPLE_COUNTS_PER_DAY', () => setting.promise);
+    await editor.open('inventoryCountEditLocal', (await editor.stored()).count.id);
+    expect(canSubmit()).toBe(false);
+    setting.resolve({ value: false });
+    await editor.ready();
+    expect(editor.page.textContent).toContain(EXISTS);
+    expect(canSubmit()).toBe(false);
+  });
+
+  it('sends no count with the tap that leaves a field with a colliding value', async () => {
+    listed({ id: '900', countDate: [2024, 3, 1] });
+    await editor.open('inventoryCountListView', '5');
+    const { lines } = await editor.stored();
+    await editor.store.updateCountLine(null, 7, null, lines[0].id);
+    const field = editor.page.querySelector<HTMLIonInputElement>('ion-input[type=date]')!;
+    field.value = '2024-03-01';
+    field.dispatchEvent(new CustomEvent('ionBlur'));
+    await editor.tap('Submit');
+    expect(editor.server.calls.filter((call) => call.startsWith('POST'))).toEqual([]);
+    expect(editor.popups).toEqual(['Stock Take Exist']);
+  });
+
+  it('takes the new day after midnight', async () => {
+    await editor.open('inventoryCountListView', '5');
+    vi.spyOn(TestBed.inject(Clock), 'now').mockReturnValue(new Date(2024, 2, 6, 0, 10).getTime());
+    expect(await fill('date', '2024-03-06')).toBe('2024-03-06');
   });
 
   it('offers no "Resume" of a locked count', async () => {

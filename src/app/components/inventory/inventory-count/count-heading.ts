@@ -136,21 +136,27 @@ export class CountHeading {
       { title, text, markup },
       { no: 'Cancel', yes: 'Resume' },
     );
-    if (resume) this.goToStockTake(found);
-    return resume;
+    return resume && this.goToStockTake(found);
   }
 
   /** Opens a submitted count; the editor deletes the copy in hand once it has stored the other. */
-  private goToStockTake({ id, description }: CountHeader): void {
+  private async goToStockTake({ id, description }: CountHeader): Promise<boolean> {
     this.handOver.replacedCount.set(this.inHand.id);
-    void this.states.go(
-      'tab.inventoryCountEdit',
-      { stateName: 'inventoryCountEdit', countTypeName: description ?? '', id },
-      {
-        reload: 'tab.inventoryCountEdit',
-        location: 'replace',
-        custom: { replacesCurrent: true },
-      },
-    );
+    try {
+      await this.states.go(
+        'tab.inventoryCountEdit',
+        { stateName: 'inventoryCountEdit', countTypeName: description ?? '', id },
+        {
+          reload: 'tab.inventoryCountEdit',
+          location: 'replace',
+          custom: { replacesCurrent: true },
+        },
+      );
+      return true;
+    } catch {
+      // An editor that did not open must leave nothing for the next one to delete.
+      this.handOver.replacedCount.set(null);
+      return false;
+    }
   }
 }

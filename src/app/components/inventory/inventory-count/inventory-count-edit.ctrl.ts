@@ -137,6 +137,8 @@ export class InventoryCountEditCtrl implements ScreenMoments {
 
   /** The count and its locations are there. */
   protected readonly isReady = signal(false);
+  /** The count has been held against the submitted ones, which can take a while on a weak connection. */
+  protected readonly isTested = signal(false);
   protected readonly locationLabel = computed(() => {
     const location = this.locations.selectedLocation();
     return location ? labelOf(location) : '';
@@ -165,7 +167,7 @@ export class InventoryCountEditCtrl implements ScreenMoments {
     const hideLoading = this.entry.isOnDevice ? null : this.dialogs.showLoading();
     const opened = await this.load().catch((error: unknown) => this.entry.giveUp(error));
     hideLoading?.();
-    if (opened && isTrue(opened.count.isNewCount)) await this.testPeriod(opened);
+    if (opened) await this.testPeriod(opened);
   }
 
   private async load(): Promise<OpenedCount | null> {
@@ -180,11 +182,19 @@ export class InventoryCountEditCtrl implements ScreenMoments {
   }
 
   private async testPeriod({ count, origin }: OpenedCount): Promise<void> {
-    await this.heading.readTimeRule();
+    const isNew = isTrue(count.isNewCount);
+    if (isNew) await this.heading.readTimeRule();
+    if (!this.screen.shown()) return;
     // A count whose post got no answer can meet itself; sending it again finds out.
-    if (!this.screen.shown() || this.posts.isUnanswered(count.id)) return;
-    const found = this.heading.checkIfStockTakeExists();
+    const isHeldAgainstOthers = isNew && !this.posts.isUnanswered(count.id);
+    const found = isHeldAgainstOthers ? this.heading.checkIfStockTakeExists() : undefined;
+    this.isTested.set(true);
     if (found && origin === 'new count') await this.heading.offerToResume(found);
+  }
+
+  /** The tap that leaves a field can come before the button shows that the field's new value collides. */
+  protected submit(): void {
+    if (!this.heading.stockTakePresent()) void this.submission.saveCountAfterCheckConnection();
   }
 
   protected chooseLocation(scroller: HTMLElement): void {
