@@ -6,18 +6,16 @@ import { timesSlower, type Measure } from './support/measure';
 /** From the tap on a key until the figure shows, in the outlet's whole stock of 5,000 lines and in a count of 50. */
 export default async function keypadTap(browser: Browser): Promise<Measure> {
   const server = await startLocalServer({ port: 0, appFolder: 'dist/app/browser' });
-  try {
-    const large = await openCount(browser, server);
-    const small = await openCount(browser, server, 50);
-    const value = await timesSlower(
-      () => tapTime(large),
-      () => tapTime(small),
-      60,
-    );
-    return { name: 'keypad tap', value, unit: '×', atMost: 1.5 };
-  } finally {
-    await server.close();
-  }
+  const large = await openCount(browser, server);
+  const small = await openCount(browser, server, 50);
+  const value = await timesSlower(
+    () => tapTime(large),
+    () => tapTime(small),
+    30,
+  );
+  await Promise.all([large.context().close(), small.context().close()]);
+  await server.close();
+  return { name: 'keypad tap', value, unit: '×', atMost: 1.5 };
 }
 
 /** A new count with all its lines listed and the keypad open. */
@@ -53,19 +51,26 @@ async function signIn(page: Page, url: string): Promise<void> {
   await page.waitForURL(/home$|createPIN$/);
 }
 
-/** Milliseconds of the page's own clock, the new layout included. */
+/** Milliseconds of the page's own clock for ten taps, the new layout included: a digit and "Delete" in turn. */
 function tapTime(page: Page): Promise<number> {
   return page.evaluate(async () => {
     const quantity = document.querySelector('count-line .selected .quantity')!;
-    const key = [...document.querySelectorAll<HTMLElement>('number-keypad button')][6];
-    const before = quantity.textContent;
+    const keys = [...document.querySelectorAll<HTMLElement>('number-keypad button')];
+    const digit = keys.find((key) => key.textContent?.trim() === '7')!;
+    const erase = keys.find((key) => key.ariaLabel === 'Delete')!;
     const start = performance.now();
-    key.click();
-    await new Promise<void>((resolve) => {
-      const shown = new MutationObserver(() => quantity.textContent !== before && resolve());
-      shown.observe(quantity, { characterData: true, childList: true, subtree: true });
-    });
-    quantity.getBoundingClientRect();
+    for (let tap = 0; tap < 10; tap++) {
+      const shown = new Promise<void>((resolve) => {
+        const changes = new MutationObserver(() => {
+          changes.disconnect();
+          resolve();
+        });
+        changes.observe(quantity, { characterData: true, childList: true, subtree: true });
+      });
+      (tap % 2 ? erase : digit).click();
+      await shown;
+      quantity.getBoundingClientRect();
+    }
     return performance.now() - start;
   });
 }
