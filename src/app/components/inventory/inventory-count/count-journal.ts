@@ -20,8 +20,13 @@ export class CountJournal {
   async write(lineId: string, quantities: Quantities): Promise<void> {
     this.unsaved.set(lineId, quantities);
     this.note();
-    await this.store.updateCountLine(...quantities, lineId);
-    if (this.unsaved.get(lineId) !== quantities) return; // a later figure is on its way
+    const isLatest = () => this.unsaved.get(lineId) === quantities;
+    try {
+      await this.store.updateCountLine(...quantities, lineId);
+    } catch (error) {
+      if (isLatest()) throw error;
+    }
+    if (!isLatest()) return; // a later figure takes its place
     this.unsaved.delete(lineId);
     this.note();
   }
@@ -29,9 +34,10 @@ export class CountJournal {
   /** Writes what an earlier page could not. */
   async catchUp(): Promise<void> {
     const noted = this.storage.getObject<Record<string, Quantities>>(KEY);
-    for (const [lineId, quantities] of Object.entries(noted)) {
-      if (!this.unsaved.has(lineId)) await this.write(lineId, quantities);
-    }
+    const missed = Object.entries(noted).filter(([lineId]) => !this.unsaved.has(lineId));
+    // All stay noted until each is written.
+    for (const [lineId, quantities] of missed) this.unsaved.set(lineId, quantities);
+    for (const [lineId, quantities] of missed) await this.write(lineId, quantities);
   }
 
   private note(): void {

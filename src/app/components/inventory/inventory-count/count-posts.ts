@@ -22,6 +22,8 @@ interface Unanswered {
   listed: string[];
   day: string;
   figures: string;
+  /** Its id there, once it has been found. */
+  storedId?: string;
 }
 
 const KEY = 'unansweredCounts';
@@ -53,7 +55,7 @@ export class CountPosts {
     try {
       return (await this.client.saveCount(document)).data;
     } catch (error) {
-      if (isAnswer(error)) this.forget(id);
+      if (isAnswer(error)) this.refused(id);
       throw error;
     }
   }
@@ -62,7 +64,12 @@ export class CountPosts {
     return countId in this.unanswered();
   }
 
-  /** Once the answer is dealt with. */
+  /** The service did not take the count. What it has of it from an earlier post is still to be updated. */
+  refused(countId: string): void {
+    if (!this.unanswered()[countId]?.storedId) this.forget(countId);
+  }
+
+  /** Once the count is saved and its copy gone. */
   forget(countId: string): void {
     const { [countId]: _, ...others } = this.unanswered();
     this.storage.set(KEY, others);
@@ -70,7 +77,10 @@ export class CountPosts {
 
   private remember(countId: string, document: SentCount, listed: string[]): void {
     const { countDate: day, countLines } = document;
-    const sent: Unanswered = { listed, day, figures: figuresOf(countLines) };
+    this.note(countId, { listed, day, figures: figuresOf(countLines) });
+  }
+
+  private note(countId: string, sent: Unanswered): void {
     this.storage.set(KEY, { ...this.unanswered(), [countId]: sent });
   }
 
@@ -80,11 +90,18 @@ export class CountPosts {
     listed: string[],
   ): Promise<SentCount> {
     const sent = this.unanswered()[countId];
+    const { storedId } = sent;
+    // An update may have changed its figures, answered or not.
+    if (storedId && listed.includes(storedId)) {
+      return asUpdateOf(await this.client.count(storedId), document);
+    }
     for (const id of listed.slice(0, LATEST)) {
       if (sent.listed.includes(id)) continue;
       const stored = await this.client.count(id);
       const isTheSame = dayOf(stored) === sent.day && figuresOf(stored.countLines) === sent.figures;
-      if (isTheSame) return asUpdateOf(stored, document);
+      if (!isTheSame) continue;
+      this.note(countId, { ...sent, storedId: id });
+      return asUpdateOf(stored, document);
     }
     return document;
   }

@@ -1,5 +1,5 @@
 import { type SentRequest, status } from '../../../../testing/fake-server';
-import { CountEditorTest } from '../../../../testing/count-editor';
+import { CountEditorTest, sampleCount } from '../../../../testing/count-editor';
 import { CountProducts } from './count-products';
 import { CountSheet } from './count-sheet';
 
@@ -61,6 +61,30 @@ describe('adding a product to a count', () => {
     expect(editor.location).toBe('Bar [0/2]');
     await editor.type(0, 'unit', '2');
     expect(editor.location).toBe('Bar [1/2]');
+  });
+
+  it('counts the lines of products and locations whose ids come as numbers', async () => {
+    const numbers = { locationId: 7, productId: 12 } as object;
+    const [line] = sampleCount().countLines;
+    const [location] = sampleCount().locations;
+    editor.newCount = sampleCount({
+      locations: [{ ...location, ...({ id: 7 } as object) }],
+      countLines: [{ ...line, ...numbers }],
+    });
+    editor.server
+      .on(SEARCH, [{ id: 12, description: 'Wine' }])
+      .on('POST inventory/productLocations/7/products', { id: 1 })
+      .on(LINE, { ...line, ...numbers });
+    await editor.open('inventoryCountListView', '5');
+    products = editor.service(CountProducts);
+    sheet = editor.service(CountSheet);
+    await editor.choose('Cellar');
+    await search('wine');
+    const [found] = products.productsList()!;
+    expect(products.inventoryProductCounts().get(found.id)).toBe(1);
+    await products.addProductToLocation(found);
+    await editor.ready();
+    expect(editor.location).toBe('Cellar [0/2]');
   });
 
   it('is not offered for all locations together', async () => {

@@ -33,14 +33,15 @@ export class CountProducts {
   readonly isOpen = signal(false);
   /** What the last search found; null before one. */
   readonly productsList = signal<readonly CountableProduct[] | null>(null);
-  /** How often each product is listed in the chosen location. */
+  /** How often each product found is listed in the chosen location. */
   readonly inventoryProductCounts = computed(() => {
-    const counts = new Map<string, number>();
+    const listed = new Map<string, number>();
     for (const line of this.sheet.inventoryCountLines()) {
       const productId = 'productId' in line ? String(line.productId) : '';
-      counts.set(productId, (counts.get(productId) ?? 0) + 1);
+      listed.set(productId, (listed.get(productId) ?? 0) + 1);
     }
-    return counts;
+    // The service may send numbers, which the tables keep as text.
+    return new Map(this.productsList()?.map(({ id }) => [id, listed.get(String(id)) ?? 0]));
   });
 
   async showAddProductModal(): Promise<void> {
@@ -103,7 +104,8 @@ export class CountProducts {
     const hideLoading = this.dialogs.showLoading();
     try {
       const productLocationId = await this.client.placeProduct(place);
-      await this.addLine(productLocationId ? { productLocationId } : place).catch((error) => {
+      const placed = productLocationId ? { productLocationId } : place;
+      await this.addLine(placed, locationId).catch((error) => {
         console.error(error);
         const text = `${product.description} is now in ${location.locationName}, but not in this count. Please add it again.`;
         void this.dialogs.alert({ title: 'Product Not Added', text });
@@ -116,7 +118,10 @@ export class CountProducts {
     }
   }
 
-  private async addLine(place: Parameters<InventoryCountClient['countLine']>[0]): Promise<void> {
+  private async addLine(
+    place: Parameters<InventoryCountClient['countLine']>[0],
+    locationId: string,
+  ): Promise<void> {
     const { id: stockTakeId, typeId } = this.inHand.count()!;
     const line = await this.client.countLine(place);
     const [{ 'COUNT(*)': lines }] = await this.store.getTotalStockTakeLineCount();
@@ -132,7 +137,7 @@ export class CountProducts {
       packCountQuantity: null,
       newProduct: true,
     });
-    await this.sheet.showNewLine(line.locationId);
+    await this.sheet.showNewLine(locationId);
   }
 
   private log(description: string, error: unknown, line: string): void {

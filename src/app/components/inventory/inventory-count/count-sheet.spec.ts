@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { CountEditorTest, sampleCount } from '../../../../testing/count-editor';
+import { CountSheet } from './count-sheet';
 
 describe('counting', () => {
   let editor: CountEditorTest;
@@ -102,6 +103,19 @@ describe('counting', () => {
     ]);
   });
 
+  it('goes on with the figures of a line that is out of view in a new order', async () => {
+    await editor.open('inventoryCountListView', '5');
+    await editor.choose('Cellar');
+    await editor.type(1, 'case', '2');
+    await editor.type(1, 'unit', '3');
+    const sheet = editor.service(CountSheet);
+    sheet.searchText.set('Ale');
+    await sheet.sortSelected('Alphabetical Order');
+    await editor.ready();
+    await editor.tap('1');
+    expect((await quantities())['cellar-Wine']).toEqual([2, null, 31]);
+  });
+
   it('writes when it opens what an earlier page had no time for', async () => {
     await editor.open('inventoryCountListView', '5');
     const { count, lines } = await editor.stored();
@@ -123,5 +137,11 @@ describe('counting', () => {
     expect(editor.page.textContent).toContain('Not saved on this device');
     await editor.tap('4');
     expect(editor.page.textContent).not.toContain('Not saved on this device');
+
+    vi.spyOn(editor.store, 'updateCountLine').mockRejectedValueOnce(new Error('disk full'));
+    editor.button('5').click();
+    await editor.tap('6'); // stores both
+    expect(editor.page.textContent).not.toContain('Not saved on this device');
+    expect((await quantities())['bar-Wine']).toEqual([null, null, 3456]);
   });
 });

@@ -32,6 +32,7 @@ export class CountSheet {
   /** The lines are being read. */
   readonly isListing = signal(false);
   readonly inventoryCountLines = signal<readonly ListedLine[]>([]);
+  /** Outlives a new order of the lines: the keypad may be open on one that is out of view. */
   private countLine = new Map<string, WritableSignal<LineEntry>>();
 
   readonly searchText = signal('');
@@ -49,6 +50,7 @@ export class CountSheet {
   async locationSelected(id: LocationWithStatus['id']): Promise<void> {
     this.locations.select(id);
     this.inventoryCountLines.set([]);
+    this.countLine = new Map();
     this.custom.set(id !== OVERALL_TOTALS);
     await this.list();
   }
@@ -81,7 +83,6 @@ export class CountSheet {
     });
     if (!isLatest()) return;
     this.isListing.set(false);
-    this.countLine = new Map();
     this.inventoryCountLines.set(lines);
   }
 
@@ -141,6 +142,19 @@ export class CountSheet {
       return;
     }
     if ('locationId' in line) await this.locations.recount(line.locationId).catch(console.error);
+  }
+
+  /** Tries once more to store the figures that could not be stored; false when one still cannot. */
+  async storeAgain(): Promise<boolean> {
+    const unsaved = () =>
+      this.inventoryCountLines().filter(
+        ({ id }) => this.countLine.get(id)?.().invalidNumberError === NOT_SAVED,
+      );
+    for (const line of unsaved()) {
+      this.entry(line).update((entry) => ({ ...entry, invalidNumberError: '' }));
+      await this.updateCountLine(line);
+    }
+    return !unsaved().length;
   }
 
   /** The first listed line without a quantity. */

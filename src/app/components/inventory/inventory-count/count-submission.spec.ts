@@ -45,6 +45,21 @@ describe('submitting a count', () => {
     expect(sent()).toEqual([]);
   });
 
+  it('never leaves out a figure that the device could not store', async () => {
+    await countBar();
+    vi.spyOn(console, 'error').mockReturnValue();
+    const full = new Error('disk full');
+    vi.spyOn(editor.store, 'updateCountLine')
+      .mockRejectedValueOnce(full)
+      .mockRejectedValueOnce(full);
+    await editor.type(0, 'unit', '1');
+    await editor.tap('Submit');
+    expect(editor.popups).toEqual(['Cannot Submit']);
+    expect(sent()).toEqual([]);
+    await editor.tap('Submit');
+    expect(sent()[0].body.countLines.at(-1)).toMatchObject({ unitCountQuantity: 31 });
+  });
+
   it('leads to the missing line when everything has to be counted', async () => {
     editor.newCount = sampleCount({ forceFullCount: true });
     await countBar();
@@ -157,6 +172,34 @@ describe('submitting a count', () => {
       expect(editor.counts).toHaveLength(1);
       expect(editor.counts[0].countLines.at(-1)).toMatchObject({ unitCountQuantity: 31 });
       expect(await isGone()).toBe(true);
+    });
+
+    it.each<[string, (body: SentRequest['body']) => unknown]>([
+      ['gets no answer', (body) => editor.save(body) && Promise.reject(new TypeError('Failed'))],
+      ['gets an empty answer', (body) => editor.save(body) && null],
+      ['is refused', () => status(500)],
+      ['is not saved', () => ({ result: 'FAIL' })],
+    ])('still updates it after an update that %s', async (_what, answer) => {
+      await countBar();
+      breakConnection(true);
+      await editor.tap('Submit');
+      editor.server.on(POST, ({ body }: SentRequest) => answer(body));
+      await editor.choose('Bar');
+      await editor.type(0, 'unit', '1');
+      await editor.tap('Submit');
+      mendConnection();
+      await editor.tap('Submit');
+      expect(editor.counts).toHaveLength(1);
+      expect(await isGone()).toBe(true);
+    });
+
+    it('looks for a count that got an empty answer', async () => {
+      await countBar();
+      editor.server.on(POST, ({ body }: SentRequest) => editor.save(body) && null);
+      await editor.tap('Submit');
+      mendConnection();
+      await editor.tap('Submit');
+      expect(editor.counts).toHaveLength(1);
     });
 
     it('sends it anew when the service has nothing, whatever others have sent meanwhile', async () => {

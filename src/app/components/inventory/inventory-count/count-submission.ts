@@ -24,6 +24,10 @@ const NOT_CONNECTED: PopupOptions = {
   title: 'Cannot Connect To Server',
   text: 'There is an error with uploading count.\nPlease make sure that you have connection and try again.',
 };
+const FIGURES_MISSING: PopupOptions = {
+  title: 'Cannot Submit',
+  text: 'Some figures could not be saved on this device. Please enter them again.',
+};
 const NOTHING_COUNTED: PopupOptions = {
   title: 'Cannot Submit',
   text: 'There are no items with count figures',
@@ -84,6 +88,7 @@ export class CountSubmission {
   private async prepare(leavesOutLines = false): Promise<Next> {
     const { id } = this.inHand;
     this.keys.hideKeyboard();
+    if (!(await this.sheet.storeAgain())) return () => this.dialogs.alert(FIGURES_MISSING);
     const [{ allLinesCounted }] = await this.store.getLinesCounted(id);
     if (!allLinesCounted) return () => this.dialogs.alert(NOTHING_COUNTED);
 
@@ -116,8 +121,12 @@ export class CountSubmission {
   private async finish(answer: CountAnswer | null): Promise<Next> {
     const { id } = this.inHand;
     const isSaved = answer?.result === 'SUCCESS' || (answer?.status === 200 && !answer.error);
-    if (isSaved) await this.store.removeCount(id);
-    this.posts.forget(id);
+    if (isSaved) {
+      await this.store.removeCount(id);
+      this.posts.forget(id);
+    } else if (answer) {
+      this.posts.refused(id); // an empty answer leaves open what became of the count
+    }
     this.inHand.backToInventoryCountList();
     return () => isSaved || this.dialogs.alert(refusal(answer?.message ?? answer?.error));
   }
@@ -177,6 +186,8 @@ export class CountSubmission {
 
 function refusal(reason: unknown): PopupOptions {
   const text =
-    typeof reason === 'string' ? `Error: ${reason}` : 'The server did not save the count.';
+    typeof reason === 'string'
+      ? `Error: ${reason}`
+      : 'The server did not confirm that it saved the count.';
   return { title: 'Error Saving Count', text: `Please try again.\n\n${text}` };
 }
