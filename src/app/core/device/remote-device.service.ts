@@ -1,14 +1,15 @@
-import { inject, Injectable, Injector } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import {
   type MobileDevice,
   MobileDeviceService,
 } from '../../../common/devices/mobile-device.service';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { DeviceFacts } from '../../../platform/ports';
+import { injectLater } from '../async/inject-later';
 import { Clock } from '../clock/clock';
 import type { UserInfo } from '../session/user-info';
 import { type DeviceUse, isSameId, isUpdateDue } from './device-record';
-import { SupportFiles, type UploadResult } from './support-files';
+import type { UploadResult } from './support-files';
 
 const APPLICATION = 'RAVOZ';
 const RECORD = 'mobile-device-obj';
@@ -21,7 +22,9 @@ export class RemoteDeviceService {
   private readonly storage = inject(LocalStorageService);
   private readonly clock = inject(Clock);
   private readonly devices = inject(MobileDeviceService);
-  private readonly injector = inject(Injector);
+  private readonly supportFiles = injectLater(() =>
+    import('./support-files').then((m) => m.SupportFiles),
+  );
   private supported = false;
   private pushToken: string | null = null;
 
@@ -91,7 +94,7 @@ export class RemoteDeviceService {
 
   /** Rejects with `status` false when there is no database. */
   async checkLocalDBFile(): Promise<{ status: true; fileEntry: string }> {
-    const fileEntry = this.supported ? await this.supportFiles().databaseFile() : null;
+    const fileEntry = this.supported ? await (await this.supportFiles()).databaseFile() : null;
     return fileEntry
       ? { status: true, fileEntry }
       : Promise.reject({ status: false, fileEntry: null });
@@ -99,12 +102,16 @@ export class RemoteDeviceService {
 
   /** `fileEntry` is what `checkLocalDBFile` found. */
   uploadLocalDBFile(fileEntry: string | null): Promise<UploadResult> {
-    return this.upload(fileEntry, (device) => this.supportFiles().uploadDatabase(device));
+    return this.upload(fileEntry, async (device) =>
+      (await this.supportFiles()).uploadDatabase(device),
+    );
   }
 
   /** `fileEntry` is the name of one of the app's files. */
   uploadLocalLogFile(fileEntry: string | null): Promise<UploadResult> {
-    return this.upload(fileEntry, (device, file) => this.supportFiles().uploadLog(device, file));
+    return this.upload(fileEntry, async (device, file) =>
+      (await this.supportFiles()).uploadLog(device, file),
+    );
   }
 
   private async upload(
@@ -114,11 +121,6 @@ export class RemoteDeviceService {
     const device = this.getDeviceObject();
     if (!fileEntry || !device || !this.isRegistered()) return Promise.reject(NOT_SUPPORTED);
     return send(device, fileEntry);
-  }
-
-  /** Asked for here alone, so that whoever needs only the device's id does without a database. */
-  private supportFiles(): SupportFiles {
-    return this.injector.get(SupportFiles);
   }
 
   private bringUpToDate(record: MobileDevice): MobileDevice {
