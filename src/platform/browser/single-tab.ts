@@ -2,6 +2,11 @@ const LOCK = 'quorvane-database';
 /** Milliseconds in which the page before a reload has let go of the lock, also on a busy device. */
 const PATIENCE = 3000;
 
+declare global {
+  /** What the page itself asked for before any script had arrived. */
+  var earlyClaim: Promise<boolean> | undefined;
+}
+
 let claim: Promise<boolean> | undefined;
 
 /**
@@ -16,9 +21,10 @@ export function claimDatabase(): Promise<boolean> {
   return claim;
 }
 
-function requestLock(): Promise<boolean> {
+async function requestLock(): Promise<boolean> {
+  if (await globalThis.earlyClaim) return true;
   // A page without a secure context has no locks, and no files that another tab could hold.
-  if (!navigator.locks) return Promise.resolve(true);
+  if (!navigator.locks) return true;
   return new Promise((resolve, reject) => {
     const untilPageCloses = new Promise<void>(() => undefined);
     navigator.locks

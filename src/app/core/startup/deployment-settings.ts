@@ -40,8 +40,13 @@ export function resolveAddresses<T>(value: T, origin: string): T {
   return value;
 }
 
+declare global {
+  /** What the page itself asked for before any script had arrived. */
+  var deploymentAnswer: Promise<Response> | undefined;
+}
+
 export async function loadDeployment(): Promise<DeploymentSettings> {
-  const response = await fetch('deployment.json');
+  const response = await (globalThis.deploymentAnswer ?? fetch('deployment.json'));
   if (!response.ok) throw new Error(`deployment.json: ${response.status}`);
   return resolveAddresses((await response.json()) as DeploymentSettings, location.origin);
 }
