@@ -32,5 +32,4 @@ async function tellWhyNot(failure: unknown): Promise<void> {
   });
 }
 
-// Once this file has been evaluated: developer tools would else read all of it again for the call stack of a request.
-Promise.resolve().then(start).catch(tellWhyNot);
+start().catch(tellWhyNot);

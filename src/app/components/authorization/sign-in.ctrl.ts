@@ -71,7 +71,6 @@ export class LoginController implements ScreenMoments {
   protected readonly accounts = inject(AccountLookup);
   protected readonly demo = inject(DemoServer);
   protected readonly captions = inject(InterfaceText).texts;
-  protected readonly canResetPassword = this.states.get('resetPassword') !== null;
 
   readonly typedEmail = signal('');
   readonly username = computed(() => this.typedEmail().trim());

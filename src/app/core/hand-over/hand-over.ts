@@ -27,17 +27,3 @@ export class PassDataService {
     return this.record as T | undefined;
   }
 }
-
-/** Gathers what the steps of a sign-up ask for, in their order. */
-@Injectable({ providedIn: 'root' })
-export class SignUpData {
-  private readonly records: unknown[] = [];
-
-  addData(record: unknown): void {
-    this.records.push(record);
-  }
-
-  getData<T>(): readonly T[] {
-    return this.records as T[];
-  }
-}
