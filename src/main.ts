@@ -1,7 +1,8 @@
 import { inject, provideZonelessChangeDetection } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { App } from './app/app';
-import { authorizationStates } from './app/components/authorization/authorization.states';
+import { signInState } from './app/components/authorization/authorization.states';
+import { LoginController } from './app/components/authorization/sign-in.ctrl';
 import { provideNavigation } from './app/core/navigation/navigation';
 import { ResponseObserver } from './app/core/server/response-observer';
 import { provideIonic } from './app/core/startup/provide-ionic';
@@ -16,7 +17,7 @@ async function start(): Promise<void> {
     providers: [
       provideZonelessChangeDetection(),
       provideIonic(),
-      provideNavigation(screens, authorizationStates),
+      provideNavigation(screens, { state: signInState, component: LoginController }),
       ...platform,
       { provide: DEPLOYMENT, useValue: deployment },
       { provide: RESPONSE_HOOKS, useFactory: () => [inject(ResponseObserver)] },

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonLoading } from '@ionic/angular/ion-loading';
-import { watchSsoLinks } from './components/authorization/sso-links';
 import { Dialogs } from './core/dialogs/dialogs';
 import { ScreenArea } from './core/navigation/screen-area';
 import { StartUp } from './core/startup/start-up';
@@ -28,7 +27,6 @@ export class App {
   protected readonly dialogs = inject(Dialogs);
 
   constructor() {
-    watchSsoLinks();
     inject(StartUp).run();
   }
 

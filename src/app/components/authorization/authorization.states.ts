@@ -1,8 +1,29 @@
+import type { StateDeclaration } from '@uirouter/core';
 import type { ScreenLoader, ScreenState } from '../../core/navigation/screen-state';
 import { LoginController } from './sign-in.ctrl';
+import type { SsoService } from './sso.service';
 
 /** Part of the first load: every start opens it. */
 const signIn: ScreenLoader = async () => LoginController;
+
+export const signInState: ScreenState = {
+  name: 'signin',
+  url: '/login',
+  title: 'Login',
+  keep: false,
+  screen: signIn,
+};
+
+export const ssoState: ScreenState & Pick<StateDeclaration, 'redirectTo'> = {
+  name: 'sso',
+  url: '/sso?token&path&state',
+  keep: false,
+  screen: signIn,
+  redirectTo: async (transition) => {
+    const sso = await import('./sso.service');
+    return transition.injector().get<SsoService>(sso.SsoService).follow(transition);
+  },
+};
 
 /** The screens before and beside the frame: signing in and the device PIN. */
 export const authorizationStates: ScreenState[] = [
@@ -35,7 +56,7 @@ export const authorizationStates: ScreenState[] = [
     keep: false,
     screen: () => import('./sign-up-login.ctrl').then((m) => m.SignUpLogin),
   },
-  { name: 'signin', url: '/login', title: 'Login', keep: false, screen: signIn },
+  signInState,
   {
     name: 'resetPassword',
     url: '/resetPassword',
@@ -64,5 +85,5 @@ export const authorizationStates: ScreenState[] = [
     keep: false,
     screen: () => import('./confirm-pin.ctrl').then((m) => m.ConfirmPinCtrl),
   },
-  { name: 'sso', url: '/sso?token&path&state', keep: false, screen: signIn },
+  ssoState,
 ];

@@ -4,6 +4,7 @@ import {
   computed,
   CUSTOM_ELEMENTS_SCHEMA,
   inject,
+  Injector,
   signal,
 } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -27,7 +28,7 @@ import type { ScreenMoments } from '../../core/navigation/screen-state';
 import { CompanySettings } from '../../core/server/company-settings.service';
 import { NO_MESSAGE } from '../../core/session/no-message';
 import type { UserInfo } from '../../core/session/user-info';
-import { whenIdle } from '../../core/startup/when-idle';
+import { whenIdle } from '../../core/async/when-idle';
 import { AppTranslateService } from '../../core/vocabulary/app-translate.service';
 import { InterfaceText } from '../../core/vocabulary/interface-text.service';
 import { AccountLookup } from './account-lookup';
@@ -50,7 +51,7 @@ defineCheckbox();
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class LoginController implements ScreenMoments {
-  private readonly states = inject(StateService);
+  private readonly injector = inject(Injector);
   private readonly storage = inject(LocalStorageService);
   private readonly network = inject(NetworkState);
   private readonly dialogs = inject(Dialogs);
@@ -148,7 +149,7 @@ export class LoginController implements ScreenMoments {
   }
 
   protected goToResetPassword(): void {
-    void this.states.go('resetPassword');
+    void this.injector.get(StateService).go('resetPassword');
   }
 
   protected pulling(pull: RefresherCustomEvent): void {

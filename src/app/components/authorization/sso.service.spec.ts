@@ -9,14 +9,13 @@ import { Dialogs, type PopupOptions } from '../../core/dialogs/dialogs';
 import { KioskModeService } from '../../core/kiosk/kiosk-mode.service';
 import { provideNavigation, watchNavigation } from '../../core/navigation/navigation';
 import { AutoConnectPrinterService } from '../../core/print/auto-connect-printer.service';
-import { watchSsoLinks } from './sso-links';
+import { ssoState } from './authorization.states';
 
 const PING = 'GET server/ping';
 const CONTEXT = 'GET security/userAccount/current';
 const OLD = { accessToken: 'old', currentPersonId: '3', currentCompanyId: '30', PIN: 'old PIN' };
 const states = [
   'signin /login',
-  'sso /sso?token&path&state',
   'createPIN /createPIN',
   'tab /tab',
   'tab.home /home',
@@ -68,7 +67,7 @@ describe('a link with a login token', () => {
     const { PIN, accessToken, ...settings } = OLD;
     TestBed.configureTestingModule({
       providers: [
-        provideNavigation(states),
+        provideNavigation([...states, ssoState]),
         ...fakePlatform({ settings, secrets: { PIN, accessToken } }),
         server.provider,
         { provide: AutoConnectPrinterService, useValue: { autoConnect: () => undefined } },
@@ -100,7 +99,6 @@ describe('a link with a login token', () => {
     TestBed.inject(DefaultHeaders).set('velmic-login-token', 'old');
     storage = TestBed.inject(LocalStorageService);
     TestBed.runInInjectionContext(watchNavigation);
-    TestBed.runInInjectionContext(watchSsoLinks);
   });
 
   it.each([

@@ -27,7 +27,6 @@ export class PushNotificationsService {
   private readonly events = inject(EventBus);
   private readonly dialogs = inject(Dialogs);
   private readonly injector = inject(Injector);
-  private readonly states = inject(StateService);
 
   private ready = false;
   private authenticationRequired = true;
@@ -67,6 +66,11 @@ export class PushNotificationsService {
     // As long as there is no screen for it, the message waits for the next sign-in.
     this.storage.set(HELD_MESSAGE, this.hasMessageScreen() ? null : message);
     this.show(message);
+  }
+
+  /** Sign-in, which needs this service, shows before there is a navigation. */
+  private get states(): StateService {
+    return this.injector.get(StateService);
   }
 
   private tokenCame(token: string): void {

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { TestBed } from '@angular/core/testing';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { StateService, UrlService } from '@uirouter/core';
 import { fakePlatform } from '../../../testing/fake-platform';
 import { settled } from '../../../testing/fake-server';
@@ -203,17 +203,50 @@ describe('navigation', () => {
   });
 });
 
-describe('a start at sign-in', () => {
-  it('has the other screens as soon as one is asked for, at their places', async () => {
-    location.hash = '';
+describe('a start without an address', () => {
+  let page: ComponentFixture<Page>;
+  const settle = async () => {
+    for (let i = 0; i < 10; i++) await settled();
+    await page.whenStable();
+  };
+  const start = (address: string) => {
+    location.hash = address;
+    moments = [];
     TestBed.configureTestingModule({
-      providers: [provideNavigation(states, states.slice(0, 1)), ...fakePlatform()],
+      providers: [
+        provideNavigation(states, { state: states[0], component: Screen }),
+        ...fakePlatform(),
+      ],
     });
-    const router = TestBed.inject(StateService);
-    expect(router.get('tab.home')).toBeNull();
-    await router.go('tab.home');
-    expect(router.current.name).toBe('tab.home');
-    const found = TestBed.inject(UrlService).match({ path: '/tab/home', search: {}, hash: '' });
-    expect(found?.rule).toMatchObject({ state: { name: 'tab.home' } });
+    page = TestBed.createComponent(Page);
+    return page.whenStable();
+  };
+
+  it('shows its screen before there is a navigation, which takes it over', async () => {
+    await start('');
+    const text = page.nativeElement.textContent;
+    expect(text).toContain('signin');
+    await settle();
+    await TestBed.inject(StateService).go('signin');
+    await settle();
+    expect(page.nativeElement.textContent).toBe(text);
+    expect(moments).toEqual(['signin built', 'signin before enter', 'signin after enter']);
+
+    await TestBed.inject(StateService).go('tab.home');
+    await settle();
+    expect(page.nativeElement.textContent).toMatch(/^frametab.home #\d+$/);
+  });
+
+  it('goes on from it when somebody is quicker than the navigation', async () => {
+    await start('#/login');
+    await TestBed.inject(StateService).go('tab.home');
+    await settle();
+    expect(page.nativeElement.textContent).toMatch(/^frametab.home #\d+$/);
+  });
+
+  it('shows nothing of it at the address of another screen', async () => {
+    await start('#/tab/home');
+    await settle();
+    expect(moments).toEqual([]);
   });
 });

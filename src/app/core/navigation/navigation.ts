@@ -11,16 +11,14 @@ import {
   services,
   servicesPlugin,
   type StateDeclaration,
-  type StateRule,
   StateService,
   TransitionService,
   UIRouter,
-  type UrlRule,
   UrlService,
 } from '@uirouter/core';
 import { Dialogs } from '../dialogs/dialogs';
 import { HashAddress } from './hash-address';
-import { LateScreens } from './late-screens';
+import { FIRST_SCREEN, type FirstScreen } from './first-screen';
 import { NavigationHistory } from './navigation-history';
 import { NavigationHooks } from './navigation-hooks';
 import { PageMissing, type ScreenState } from './screen-state';
@@ -31,52 +29,42 @@ const START = '/login';
 
 /**
  * The navigation state machine with every screen of the app, in the order in which addresses are matched.
- * Registering them all takes long: a start at sign-in begins with the `early` ones.
+ * A start without an address shows the `first` one and creates the rest behind it.
  */
 export function provideNavigation(
   screens: readonly ScreenState[],
-  early = screens,
+  first?: FirstScreen,
 ): EnvironmentProviders {
   return makeEnvironmentProviders([
-    LateScreens,
-    { provide: UIRouter, useFactory: () => createRouter(screens, early) },
+    {
+      provide: FIRST_SCREEN,
+      useFactory: () => (['', '#', '#/', `#${START}`].includes(location.hash) ? first : undefined),
+    },
+    { provide: UIRouter, useFactory: () => createRouter(screens) },
     { provide: StateService, useFactory: () => inject(UIRouter).stateService },
     { provide: TransitionService, useFactory: () => inject(UIRouter).transitionService },
     { provide: UrlService, useFactory: () => inject(UIRouter).urlService },
   ]);
 }
 
-function createRouter(screens: readonly ScreenState[], early: readonly ScreenState[]): UIRouter {
+function createRouter(screens: readonly ScreenState[]): UIRouter {
   const router = new UIRouter();
-  const late = inject(LateScreens);
   router.plugin(servicesPlugin);
   const injector = inject(Injector);
   // What a state asks of `transition.injector()`.
   services.$injector.get = (token: never) => injector.get(token);
-  // Before the router hears of an address that one of them may have.
-  late.registerAtNewAddress();
   router.locationService = new HashAddress(router);
   router.locationConfig = new BrowserLocationConfig(router);
   inject(DestroyRef).onDestroy(() => router.locationService.dispose(router));
 
   installScreenViews(router);
-  const register = (state: ScreenState) => router.stateRegistry.register(state as StateDeclaration);
-  early.forEach(register);
-  late.wait(router, () => screens.filter((state) => !early.includes(state)).forEach(register));
-  matchAddressesInOrder(router, screens);
-  if (!['', '/', START].includes(router.urlService.path())) late.register();
-  return router;
-}
-
-/** Whenever a screen is registered, its address keeps its place. */
-function matchAddressesInOrder(router: UIRouter, screens: readonly ScreenState[]): void {
-  const places = new Map(screens.map(({ name }, place) => [name, place]));
-  const placeOf = (rule: UrlRule) =>
-    places.get((rule as StateRule).state?.name) ?? screens.length + (rule.$id ?? 0);
+  for (const state of screens) router.stateRegistry.register(state as StateDeclaration);
   const { rules } = router.urlService;
   rules.when(/^\/?$/, START);
   rules.otherwise('/oops');
-  rules.sort((a, b) => placeOf(a) - placeOf(b));
+  // In the order of registration.
+  rules.sort((a, b) => (a.$id ?? 0) - (b.$id ?? 0));
+  return router;
 }
 
 const PAGE_MISSING = { text: 'This page is no longer available.' };

@@ -13,14 +13,18 @@ import {
   type OnInit,
   output,
   signal,
+  type StaticProvider,
+  type Type,
   viewChild,
   ViewContainerRef,
   type WritableSignal,
 } from '@angular/core';
 import { type ActiveUIView, type StateObject, UIRouter, type ViewConfig } from '@uirouter/core';
+import { whenIdle } from '../async/when-idle';
 import { CURRENT_SCREEN, type CurrentScreen } from './current-screen';
+import { FIRST_SCREEN } from './first-screen';
 import { KeptScreens } from './kept-screens';
-import type { ScreenMoments } from './screen-state';
+import type { ScreenMoments, ScreenState } from './screen-state';
 import { ScreenViewConfig } from './screen-view-config';
 
 /** The state and area that an area stands in; none at the start page. */
@@ -49,10 +53,10 @@ export class ScreenArea implements OnInit, OnDestroy {
   /** Each time a screen has entered, kept ones included. */
   readonly entered = output<CurrentScreen>();
 
-  private readonly router = inject(UIRouter);
   private readonly injector = inject(Injector);
   private readonly environment = inject(EnvironmentInjector);
   private readonly enclosing = inject(ENCLOSING_AREA, { optional: true });
+  private readonly firstScreen = this.enclosing ? null : inject(FIRST_SCREEN, { optional: true });
   private readonly place = viewChild.required('place', { read: ViewContainerRef });
   private readonly kept = new Map<string, PlacedScreen>();
   private readonly forgetArea = inject(KeptScreens).register(() => this.discardKept());
@@ -61,17 +65,10 @@ export class ScreenArea implements OnInit, OnDestroy {
   private deregister?: () => void;
 
   ngOnInit(): void {
-    const name = this.name();
-    this.uiView = {
-      $type: 'screen',
-      id: nextId++,
-      name,
-      fqn: this.enclosing ? `${this.enclosing.fqn}.${name}` : name,
-      creationContext: this.enclosing?.context ?? this.router.stateRegistry.root(),
-      config: undefined as unknown as ViewConfig,
-      configUpdated: (config) => this.show(config as ScreenViewConfig | undefined),
-    };
-    this.deregister = this.router.viewService.registerUIView(this.uiView);
+    if (!this.firstScreen) return this.followNavigation();
+    const { component, state } = this.firstScreen;
+    this.enter(this.build(component, state, {}));
+    whenIdle(() => this.followNavigation());
   }
 
   ngOnDestroy(): void {
@@ -81,16 +78,42 @@ export class ScreenArea implements OnInit, OnDestroy {
     this.discardKept();
   }
 
+  private followNavigation(): void {
+    const router = this.injector.get(UIRouter);
+    const name = this.name();
+    this.uiView = {
+      $type: 'screen',
+      id: nextId++,
+      name,
+      fqn: this.enclosing ? `${this.enclosing.fqn}.${name}` : name,
+      creationContext: this.enclosing?.context ?? router.stateRegistry.root(),
+      config: undefined as unknown as ViewConfig,
+      configUpdated: (config) => this.show(config as ScreenViewConfig | undefined),
+    };
+    this.deregister = router.viewService.registerUIView(this.uiView);
+  }
+
   private show(config: ScreenViewConfig | undefined): void {
     if (this.uiView.config === config) return;
+    const showsFirstScreen = this.current && !this.uiView.config;
     this.uiView.config = config as ViewConfig;
+    if (showsFirstScreen && config?.state === this.firstScreen?.state) return;
     this.leave();
-    if (!config?.component) return;
+    if (config?.component) this.enter(this.screenFor(config, config.component));
+  }
 
-    const key = `${config.state.name}?${JSON.stringify(config.params)}`;
+  private screenFor(config: ScreenViewConfig, component: Type<unknown>): PlacedScreen {
+    const { state, params, viewDecl } = config;
+    const key = keyOf(state, params);
     const returning = this.kept.get(key);
     this.kept.delete(key);
-    const screen = returning ?? this.build(config, key);
+    const area = { context: viewDecl.$context, fqn: this.uiView.fqn };
+    return (
+      returning ?? this.build(component, state, params, { provide: ENCLOSING_AREA, useValue: area })
+    );
+  }
+
+  private enter(screen: PlacedScreen): void {
     const moments = screen.component.instance as ScreenMoments;
     this.current = screen;
     screen.shown.set(true);
@@ -107,25 +130,23 @@ export class ScreenArea implements OnInit, OnDestroy {
     );
   }
 
-  private build(config: ScreenViewConfig, key: string): PlacedScreen {
+  private build(
+    type: Type<unknown>,
+    state: ScreenState,
+    params: CurrentScreen['params'],
+    ...providers: StaticProvider[]
+  ): PlacedScreen {
     const shown = signal(true);
-    const { state, params } = config;
     const here: CurrentScreen = { state, params, shown };
-    const component = createComponent(config.component!, {
+    const component = createComponent(type, {
       environmentInjector: this.environment,
       elementInjector: Injector.create({
         parent: this.injector,
-        providers: [
-          { provide: CURRENT_SCREEN, useValue: here },
-          {
-            provide: ENCLOSING_AREA,
-            useValue: { context: config.viewDecl.$context, fqn: this.uiView.fqn },
-          },
-        ],
+        providers: [{ provide: CURRENT_SCREEN, useValue: here }, ...providers],
       }),
     });
     (component.instance as ScreenMoments).built?.();
-    return { key, keep: state.keep !== false, component, shown };
+    return { key: keyOf(state, params), keep: state.keep !== false, component, shown };
   }
 
   private leave(): void {
@@ -149,6 +170,10 @@ export class ScreenArea implements OnInit, OnDestroy {
     this.kept.clear();
     screens.forEach(discard);
   }
+}
+
+function keyOf(state: ScreenState, params: CurrentScreen['params']): string {
+  return `${state.name}?${JSON.stringify(params)}`;
 }
 
 function discard(screen: PlacedScreen): void {

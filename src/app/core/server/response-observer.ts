@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { UrlService } from '@uirouter/core';
 import type { RequestFailure, ResponseHook } from '../../../common/http/server-http';
 
@@ -8,9 +8,9 @@ import type { RequestFailure, ResponseHook } from '../../../common/http/server-h
  */
 @Injectable({ providedIn: 'root' })
 export class ResponseObserver implements ResponseHook {
-  private readonly urls = inject(UrlService);
+  private readonly injector = inject(Injector);
 
   failed(failure: RequestFailure): void {
-    if (failure.message === 'Unexpected token T') this.urls.url('/login');
+    if (failure.message === 'Unexpected token T') this.injector.get(UrlService).url('/login');
   }
 }

@@ -1,17 +1,17 @@
-import { inject, Injectable } from '@angular/core';
-import { UrlService } from '@uirouter/core';
+import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
+import { UIRouter } from '@uirouter/core';
 import { DefaultHeaders } from '../../../common/http/default-headers';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { injectLater } from '../async/inject-later';
 import { CurrencyLoadService } from '../currency/currency-load.service';
 import { Dialogs } from '../dialogs/dialogs';
-import { LateScreens } from '../navigation/late-screens';
+import { FIRST_SCREEN } from '../navigation/first-screen';
 import { watchNavigation } from '../navigation/navigation';
 import { LoginTokenService } from '../server/login-token.service';
 import { ServerService } from '../server/server.service';
 import { AppTranslateService } from '../vocabulary/app-translate.service';
 import { ApplicationVersion } from './application-version';
-import { whenIdle } from './when-idle';
+import { whenIdle } from '../async/when-idle';
 
 /**
  * Turns the loaded page into a running app. The order matters: every request carries the headers
@@ -25,16 +25,12 @@ export class StartUp {
   private readonly loginToken = inject(LoginTokenService);
   private readonly currency = inject(CurrencyLoadService);
   private readonly vocabulary = inject(AppTranslateService);
-  private readonly urls = inject(UrlService);
   private readonly dialogs = inject(Dialogs);
-  private readonly lateScreens = inject(LateScreens);
+  private readonly injector = inject(Injector);
+  private readonly firstScreen = inject(FIRST_SCREEN, { optional: true });
   private readonly platformReady = injectLater(() =>
     import('./platform-ready').then((m) => m.PlatformReady),
   );
-
-  constructor() {
-    watchNavigation();
-  }
 
   run(): void {
     // The version of the previous run: it stays in this header for the whole run.
@@ -53,15 +49,22 @@ export class StartUp {
     if (outletId) this.currency.getCurrency(outletId).catch(() => undefined);
     void this.vocabulary.loadTranslationData(this.storage.getObject('currentCorporateId'));
 
-    this.urls.listen();
-    this.urls.sync();
+    if (!this.firstScreen) this.startNavigation();
     whenIdle(() => this.goOn());
   }
 
   /** What the first screen needs nothing of. */
   private goOn(): void {
-    this.lateScreens.register();
+    if (this.firstScreen) this.startNavigation();
     this.dialogs.prepare();
     void this.platformReady().then((ready) => ready.run());
+  }
+
+  private startNavigation(): void {
+    runInInjectionContext(this.injector, watchNavigation);
+    const { urlService, globals } = this.injector.get(UIRouter);
+    urlService.listen();
+    // On the first screen somebody may have tapped the way to another one.
+    if (!globals.transition) urlService.sync();
   }
 }
