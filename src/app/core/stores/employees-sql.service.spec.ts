@@ -34,10 +34,15 @@ it('replaces the staff of one outlet and the people lent to it, each import anew
   void store.importEmployees(list);
   expect(await staff(1)).toEqual(['1 Anna']);
   expect(await staff(2)).toEqual(['4 Di', '3 Cyd']);
+});
 
-  await store.importEmployees([{ id: 3, companyId: 2, firstName: 'Cy' }], 1); // nobody but a lent person
-  expect(await staff(1)).toEqual([]);
-  expect(await staff(2)).toEqual(['4 Di', '3 Cy']);
+it('offers lent people in the outlet that they work in, and still in their own', async () => {
+  const lent = { id: 3, companyId: 2, firstName: 'Cyd' };
+  await store.importEmployees([{ id: 1, companyId: 1, firstName: 'Anna' }, lent], 1);
+  expect(await staff(1)).toEqual(['1 Anna', '3 Cyd']);
+  await store.importEmployees([lent], 1); // nobody else works there
+  expect(await staff(1)).toEqual(['3 Cyd']);
+  expect(await staff(2)).toEqual(['3 Cy', '4 Di']);
 });
 
 it('keeps the staff when there is no list, or when it cannot be stored whole', async () => {

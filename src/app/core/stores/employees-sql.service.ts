@@ -23,19 +23,25 @@ export class EmployeesSqlService {
   }
 
   /**
-   * Replaces the staff of the outlet whose list it is, the first person's unless named. People lent to it stay
-   * with their own outlet, whose other staff is left alone. Rejects with false when there is no list.
+   * Replaces the staff of an outlet. When it is named, everybody in the list can be checked there, people lent
+   * to it too, and the other outlets' staff is left alone. Otherwise it is the first person's outlet, and each
+   * person is kept with their own. Rejects with false when there is no list.
    */
   async importEmployees(
     people: readonly EmployeeRecord[] | null | undefined,
-    companyId: Id = people?.[0]?.companyId as Id,
+    outletId?: Id,
   ): Promise<string> {
     if (!Array.isArray(people) || !people.length) return Promise.reject(false);
-    const lent = people.filter((person) => String(person.companyId) !== String(companyId));
+    const staff: EmployeeRecord[] =
+      outletId === undefined
+        ? people
+        : people.map((person) => ({ ...person, companyId: outletId }));
+    const [{ companyId }] = staff;
+    const elsewhere = staff.filter((person) => String(person.companyId) !== String(companyId));
     await this.sqlite.transaction(async (tx) => {
       await employees.delete(tx, { companyId });
-      for (const { id, companyId } of lent) await employees.delete(tx, { id, companyId });
-      await employees.insertMany(tx, people);
+      for (const { id, companyId } of elsewhere) await employees.delete(tx, { id, companyId });
+      await employees.insertMany(tx, staff);
     });
     return 'Insert of employees in process!';
   }
