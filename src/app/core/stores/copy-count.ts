@@ -30,7 +30,9 @@ export async function copyCount(
   const { companyId } = header;
   const rows = locations.map(withoutFigures);
   if (isNew) {
+    const overallTotals = await stockLocations.find(tx, { id: '0', companyId }); // orders list them too
     await stockLocations.delete(tx, { companyId });
+    rows.push(...overallTotals.map(withoutFigures));
   } else {
     await deleteLocationsAndOverallTotal(tx, companyId);
     rows.push({ id: '0', companyId, code: 'OVERALL TOTALS', name: 'OVERALL TOTALS' });

@@ -89,6 +89,6 @@ it('keeps all that was confirmed and nothing half done, wherever the app ends', 
     const counts = copied ? 2 : 1;
     expect(await after.getInProgressCounts()).toHaveLength(counts);
     expect(await after.getTotalProductsFromDB()).toEqual([{ totalProducts: 40 * counts }]);
-    expect(await after.getLocations('2')).toHaveLength(copied ? 0 : 2);
+    expect(await after.getLocations('2')).toHaveLength(copied ? 1 : 2);
   }
 });

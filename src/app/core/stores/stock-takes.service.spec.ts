@@ -100,7 +100,7 @@ describe('StockTakes', () => {
       );
     });
 
-    it("replaces the outlet's locations, and for a submitted count the overall totals", async () => {
+    it("replaces the outlet's locations but keeps its overall totals, which a submitted count brings", async () => {
       await store.addLocation({ id: 'old', companyId: 2, code: 'O', name: 'Old' });
       await store.addLocation({ id: 'far', companyId: 3, code: 'F', name: 'Far' });
       await store.addOverallTotalsLocation('0', 3, 'OVERALL TOTALS', 'OVERALL TOTALS');
@@ -114,6 +114,9 @@ describe('StockTakes', () => {
       expect(await ids(store.getLocations('2'))).toEqual(['cellar', 'bar', '0']);
       expect(await ids(store.getLocationsExceptOverallTotals('2'))).toEqual(['cellar', 'bar']);
       expect(await ids(store.getLocations('3'))).toEqual(['far']);
+
+      await store.copyCount(received(true));
+      expect(await ids(store.getLocations('2'))).toEqual(['cellar', 'bar', '0']);
     });
 
     it('never touches a copy that is being counted', async () => {

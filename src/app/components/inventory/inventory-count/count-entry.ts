@@ -15,7 +15,9 @@ import { type CopyDetails, receivedCount, storeInPlaceOf } from './count-copy';
 import { codedFailure, failureText, LOG_PAGE } from './count-failures';
 import { CountHandOver } from './count-hand-over';
 import { CountInHand, type CountOrigin } from './count-in-hand';
+import { CountJournal } from './count-journal';
 import { type CountPeriod, countedTime, isTimedType, timeOfDay } from './count-period';
+import { SavedCounts } from './saved-counts';
 
 const NOTHING_TO_COUNT = {
   title: 'Cannot Load Count',
@@ -42,6 +44,8 @@ export class CountEntry {
   private readonly store = inject(StockTakes);
   private readonly handOver = inject(CountHandOver);
   private readonly inHand = inject(CountInHand);
+  private readonly journal = inject(CountJournal);
+  private readonly savedCounts = inject(SavedCounts);
 
   private readonly params = this.screen.params as Record<string, string>;
   private readonly companyId = this.storage.get('currentCompanyId') ?? '';
@@ -59,6 +63,7 @@ export class CountEntry {
   async open(): Promise<OpenedCount | null> {
     const { stateName, id } = this.params;
     if (stateName === 'inventoryCountListView') return this.newCount(id);
+    if (!this.savedCounts.isUnsent({ id })) await this.savedCounts.removeCopy(id);
     if (stateName === 'inventoryCountEdit') return this.submittedCount(id);
     if (stateName === 'inventoryCountEditLocal') return this.localCount(id);
     return null;
@@ -84,6 +89,8 @@ export class CountEntry {
       this.log('Error code: 111, error creating count lines!', error, '1543');
       return this.refuse(codedFailure('Error Creating Count Lines', 111));
     }
+    // The lines of a new count have ids of their own; these have those of every earlier copy.
+    this.journal.forget(document.countLines.map((line) => String(line.id)));
     return this.copy(document, { isNewCount: false });
   }
 

@@ -31,13 +31,27 @@ export class CountJournal {
     this.note();
   }
 
-  /** Writes what an earlier page could not. */
+  /** Writes what could not be written before, on this page or an earlier one. */
   async catchUp(): Promise<void> {
-    const noted = this.storage.getObject<Record<string, Quantities>>(KEY);
-    const missed = Object.entries(noted).filter(([lineId]) => !this.unsaved.has(lineId));
     // All stay noted until each is written.
-    for (const [lineId, quantities] of missed) this.unsaved.set(lineId, quantities);
-    for (const [lineId, quantities] of missed) await this.write(lineId, quantities);
+    for (const [lineId, quantities] of Object.entries(this.noted())) {
+      if (!this.unsaved.has(lineId)) this.unsaved.set(lineId, quantities);
+    }
+    for (const [lineId, quantities] of this.unsaved) await this.write(lineId, quantities);
+  }
+
+  /** For lines that are about to be copied anew: what an earlier copy missed must not get into this one. */
+  forget(lineIds: readonly string[]): void {
+    const noted = this.noted();
+    for (const lineId of lineIds) {
+      this.unsaved.delete(lineId);
+      delete noted[lineId];
+    }
+    this.storage.set(KEY, noted);
+  }
+
+  private noted(): Record<string, Quantities> {
+    return this.storage.getObject(KEY);
   }
 
   private note(): void {

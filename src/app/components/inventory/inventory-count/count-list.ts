@@ -13,6 +13,7 @@ import type { StockTake } from '../../../core/stores/stock-take-tables';
 import { StockTakes } from '../../../core/stores/stock-takes.service';
 import { CountHandOver, type ListedCount } from './count-hand-over';
 import { latestFirst, markedCounts } from './count-list-marks';
+import { SavedCounts } from './saved-counts';
 
 /** A weak connection can hang for minutes; the counts on the device stay within reach. */
 const OVERLAY_MILLISECONDS = 10_000;
@@ -22,6 +23,7 @@ const OVERLAY_MILLISECONDS = 10_000;
 export class CountList {
   private readonly client = inject(InventoryCountClient);
   private readonly stockTakes = inject(StockTakes);
+  private readonly savedCounts = inject(SavedCounts);
   private readonly settings = inject(CompanySettings);
   private readonly storage = inject(LocalStorageService);
   private readonly handOver = inject(CountHandOver);
@@ -123,9 +125,11 @@ export class CountList {
     const outletId = this.outletId();
     const type = this.selected();
     try {
-      const counts = await (type
+      await this.savedCounts.removeCopies();
+      const stored = await (type
         ? this.stockTakes.getLocalCounts(outletId, type.countTypeId)
         : this.stockTakes.checkIfLocalCount(outletId));
+      const counts = stored.filter(this.savedCounts.isUnsent);
       const last = counts.at(-1);
       const [status] = last ? await this.stockTakes.getLocationCountStatus(last.id) : [];
       if (!isLatest()) return;

@@ -69,7 +69,7 @@ export class CountPosts {
     if (!this.unanswered()[countId]?.storedId) this.forget(countId);
   }
 
-  /** Once the count is saved and its copy gone. */
+  /** Once the count is saved and its copy cannot be sent again. */
   forget(countId: string): void {
     const { [countId]: _, ...others } = this.unanswered();
     this.storage.set(KEY, others);

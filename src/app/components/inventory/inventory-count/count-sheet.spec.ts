@@ -128,6 +128,32 @@ describe('counting', () => {
     expect(editor.lines).toEqual([['Wine', '42']]);
   });
 
+  it('brings no figure of an earlier copy into a new one, and loses none of another count', async () => {
+    const notes = () => TestBed.inject(LocalStorageService).getObject('unsavedQuantities');
+    await editor.open('inventoryCountListView', '5');
+    const { count, lines } = await editor.stored();
+    editor.counts = [sampleCount({ id: '900' })];
+    TestBed.inject(LocalStorageService).set('unsavedQuantities', {
+      'bar-Wine': [null, 42, null],
+      [lines[2].id]: [null, 7, null],
+    });
+    await editor.open('inventoryCountEdit', '900');
+    await editor.choose('Bar');
+    expect(editor.lines).toEqual([['Wine', '']]);
+    expect(await editor.store.getCountedWasteCountLines(count.id)).toMatchObject([
+      { unitCountQuantity: 7 },
+    ]);
+
+    vi.spyOn(console, 'error').mockReturnValue();
+    vi.spyOn(editor.store, 'updateCountLine').mockRejectedValueOnce(new Error('disk full'));
+    await editor.type(0, 'unit', '5');
+    await editor.store.removeCount('900');
+    await editor.open('inventoryCountEdit', '900');
+    await editor.choose('Bar');
+    expect(editor.lines).toEqual([['Wine', '']]);
+    expect(notes()).toEqual({});
+  });
+
   it('says beside the line when a figure could not be stored', async () => {
     await editor.open('inventoryCountListView', '5');
     await editor.choose('Bar');

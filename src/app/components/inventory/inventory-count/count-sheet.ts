@@ -48,6 +48,7 @@ export class CountSheet {
   });
 
   async locationSelected(id: LocationWithStatus['id']): Promise<void> {
+    await this.storeAgain(); // while the lines are still in view
     this.locations.select(id);
     this.inventoryCountLines.set([]);
     this.countLine = new Map();
@@ -154,7 +155,11 @@ export class CountSheet {
       this.entry(line).update((entry) => ({ ...entry, invalidNumberError: '' }));
       await this.updateCountLine(line);
     }
-    return !unsaved().length;
+    if (unsaved().length) return false;
+    return this.journal.catchUp().then(
+      () => true,
+      () => false,
+    );
   }
 
   /** The first listed line without a quantity. */

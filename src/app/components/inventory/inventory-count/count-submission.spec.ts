@@ -1,4 +1,6 @@
+import { TestBed } from '@angular/core/testing';
 import { type SentRequest, status } from '../../../../testing/fake-server';
+import { TrackService } from '../../../core/log/track.service';
 import { ServerService } from '../../../core/server/server.service';
 import { CountEditorTest, sampleCount } from '../../../../testing/count-editor';
 
@@ -36,6 +38,38 @@ describe('submitting a count', () => {
     expect(editor.popups).toEqual([]);
   });
 
+  it('has saved the count also when the copy cannot be deleted, which then is no work in progress', async () => {
+    const logged = vi.spyOn(TestBed.inject(TrackService), 'error');
+    const removal = vi.spyOn(editor.store, 'removeCount').mockRejectedValue(new Error('disk full'));
+    await countBar();
+    const { id } = (await editor.stored()).count;
+    await editor.tap('Submit');
+    expect(editor.popups).toEqual([]);
+    expect(editor.wentTo).toEqual([['tab.inventoryCount', undefined]]);
+    expect(logged.mock.calls.map((entry) => entry[2])).toEqual(['{"message":"disk full"}']);
+
+    await editor.open('inventoryCountEditLocal', id);
+    expect(editor.popups).toEqual(['The following error occurred: disk full']);
+    removal.mockRestore();
+    await editor.open('inventoryCountEditLocal', id);
+    expect(editor.popups.at(-1)).toBe('Cannot Load Count');
+    expect(await isGone()).toBe(true);
+    expect(sent()).toHaveLength(1);
+  });
+
+  it('opens a submitted count as the service has it when an older copy could not be deleted', async () => {
+    editor.counts = [sampleCount({ id: '900' })];
+    await editor.open('inventoryCountEdit', '900');
+    await editor.choose('Bar');
+    await editor.type(0, 'unit', '3');
+    vi.spyOn(editor.store, 'removeCount').mockRejectedValueOnce(new Error('disk full'));
+    await editor.tap('Submit');
+    editor.counts = [sampleCount({ id: '900' })]; // changed by somebody else
+    await editor.open('inventoryCountEdit', '900');
+    await editor.choose('Bar');
+    expect(editor.lines).toEqual([['Wine', '']]);
+  });
+
   it('refuses a count without any figure', async () => {
     await editor.open('inventoryCountListView', '5');
     await editor.tap('Submit');
@@ -56,6 +90,22 @@ describe('submitting a count', () => {
     await editor.tap('Submit');
     expect(editor.popups).toEqual(['Cannot Submit']);
     expect(sent()).toEqual([]);
+    await editor.tap('Submit');
+    expect(sent()[0].body.countLines.at(-1)).toMatchObject({ unitCountQuantity: 31 });
+  });
+
+  it.each([
+    ['another location is chosen', () => editor.choose('Cellar')],
+    [
+      'the count is opened again',
+      async () => editor.open('inventoryCountEditLocal', (await editor.stored()).count.id),
+    ],
+  ])('still sends such a figure when %s meanwhile', async (_what, goOn) => {
+    await countBar();
+    vi.spyOn(console, 'error').mockReturnValue();
+    vi.spyOn(editor.store, 'updateCountLine').mockRejectedValueOnce(new Error('disk full'));
+    await editor.type(0, 'unit', '1');
+    await goOn();
     await editor.tap('Submit');
     expect(sent()[0].body.countLines.at(-1)).toMatchObject({ unitCountQuantity: 31 });
   });

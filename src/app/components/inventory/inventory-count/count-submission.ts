@@ -16,6 +16,7 @@ import { CountKeys } from './count-keys';
 import { CountPosts } from './count-posts';
 import { CountSheet } from './count-sheet';
 import { CountToGo } from './count-to-go';
+import { SavedCounts } from './saved-counts';
 
 /** A ping slower than 2400 ms scores less. */
 const GOOD_CONNECTION = 20;
@@ -53,6 +54,7 @@ export class CountSubmission {
   private readonly store = inject(StockTakes);
   private readonly handOver = inject(CountHandOver);
   private readonly posts = inject(CountPosts);
+  private readonly savedCounts = inject(SavedCounts);
   private readonly inHand = inject(CountInHand);
   private readonly heading = inject(CountHeading);
   private readonly sheet = inject(CountSheet);
@@ -122,7 +124,7 @@ export class CountSubmission {
     const { id } = this.inHand;
     const isSaved = answer?.result === 'SUCCESS' || (answer?.status === 200 && !answer.error);
     if (isSaved) {
-      await this.store.removeCount(id);
+      await this.savedCounts.add(id);
       this.posts.forget(id);
     } else if (answer) {
       this.posts.refused(id); // an empty answer leaves open what became of the count

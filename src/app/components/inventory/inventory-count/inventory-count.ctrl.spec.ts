@@ -133,6 +133,19 @@ describe('the count list', () => {
     expect(await list.store.getLocations(2)).toHaveLength(1);
   });
 
+  it('never lists a count that is saved, and deletes its copy as soon as it can', async () => {
+    const list = new CountListTest();
+    await list.store.addStockTake(inProgress('71'));
+    TestBed.inject(LocalStorageService).set('savedCounts', { 71: true });
+    vi.spyOn(list.store, 'removeCount').mockRejectedValueOnce(new Error('disk full'));
+    list.server.on('GET InventoryWebService/inventory/count/types', () => status(500));
+    await list.open();
+    expect(list.text).toContain('In-Progress (0)');
+    expect(await list.store.getInProgressCounts()).toHaveLength(1);
+    await list.open();
+    expect(await list.store.getInProgressCounts()).toEqual([]);
+  });
+
   it.each<[string, StockTakeRecord | null, string]>([
     ['nothing is in progress', null, ''],
     ['a count of the type is in progress', {}, 'Existing Count'],

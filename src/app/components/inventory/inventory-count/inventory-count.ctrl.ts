@@ -39,6 +39,7 @@ import { CountLinks } from './count-list-links';
 import { canBeChanged, isLocked } from './count-list-marks';
 import { CountMerge } from './count-list-merge';
 import { NewCount } from './new-count';
+import { SavedCounts } from './saved-counts';
 
 addIcons({
   addOutline,
@@ -79,6 +80,7 @@ addIcons({
 })
 export class InventoryCountCtrl implements ScreenMoments {
   private readonly stockTakes = inject(StockTakes);
+  private readonly savedCounts = inject(SavedCounts);
   private readonly outlets = inject(StockOutlets);
   private readonly dialogs = inject(Dialogs);
   private readonly sideMenu = inject(AfterEnter);
@@ -136,8 +138,9 @@ export class InventoryCountCtrl implements ScreenMoments {
     }
     try {
       const waste = await this.stockTakes.checkIfLocalWasteCount();
-      if (!waste.length) this.links.openSubmitted(count.id, this.list.selected()?.description);
-      else {
+      if (!waste.some(this.savedCounts.isUnsent)) {
+        this.links.openSubmitted(count.id, this.list.selected()?.description);
+      } else {
         await this.dialogs.alert({
           title: 'Local Waste Count Exist',
           text: 'You already have a waste count in progress.\n\nPlease save it or delete it from waste count in progress tab before you create a new stock take count.',

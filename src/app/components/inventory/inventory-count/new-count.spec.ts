@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { vi } from 'vitest';
 import type { CountHeader } from '../../../../common/inventory/count-records';
+import { LocalStorageService } from '../../../../common/storage/local-storage.service';
+import { fakePlatform } from '../../../../testing/fake-platform';
 import { settled } from '../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../testing/memory-database';
 import { Clock } from '../../../core/clock/clock';
@@ -56,6 +58,7 @@ describe('a new count', () => {
     TestBed.configureTestingModule({
       providers: [
         memoryDatabase(),
+        ...fakePlatform(),
         NewCount,
         { provide: CountList, useValue: list },
         { provide: CountLinks, useValue: links },
@@ -133,6 +136,14 @@ describe('a new count', () => {
     await hold({ id: '72', wasteEntry: true, typeId: '9', companyId });
     await add();
     expect(titles()).toEqual([title]);
+  });
+
+  it('takes no notice of counts that are saved and only wait to be deleted', async () => {
+    await hold({ id: '71' });
+    await hold({ id: '72', wasteEntry: true, typeId: '9' });
+    TestBed.inject(LocalStorageService).set('savedCounts', { 71: true, 72: true });
+    await add();
+    expect(titles()).toEqual(['New Count']);
   });
 
   it('asks once, however often it is tapped, and again when the popup is closed', async () => {

@@ -13,6 +13,7 @@ import { canBeChanged } from './count-list-marks';
 import { type CountPeriod, dayOf } from './count-period';
 import { NEW_COUNT_QUESTION, NewCountPopup, type NewCountQuestion } from './new-count.popup';
 import { conflictingCount, isBeforeTradingByDefault } from './new-count-rules';
+import { SavedCounts } from './saved-counts';
 
 /** Begins a count of the list's outlet and type, unless there is one that it would stand beside. */
 @Injectable()
@@ -21,6 +22,7 @@ export class NewCount {
   private readonly links = inject(CountLinks);
   private readonly handOver = inject(CountHandOver);
   private readonly stockTakes = inject(StockTakes);
+  private readonly savedCounts = inject(SavedCounts);
   private readonly dialogs = inject(Dialogs);
   private readonly clock = inject(Clock);
   private readonly injector = inject(Injector);
@@ -46,10 +48,12 @@ export class NewCount {
   /** Settles when the popup is closed. */
   private async ask(type: CountType): Promise<void> {
     const outletId = this.list.outletId();
-    const inProgress = await this.stockTakes.getLocalCounts(outletId, type.countTypeId);
+    const { isUnsent } = this.savedCounts;
+    const stored = await this.stockTakes.getLocalCounts(outletId, type.countTypeId);
+    const inProgress = stored.filter(isUnsent);
     if (inProgress.length) return this.offerToResume(type, inProgress.at(-1)!);
     const waste = await this.stockTakes.checkIfLocalWasteCount(outletId);
-    if (waste.length) return this.refuseBesideWaste();
+    if (waste.some(isUnsent)) return this.refuseBesideWaste();
     if (await this.list.hasCounts()) await this.askForDate(type);
   }
 
