@@ -13,6 +13,7 @@ const appSources = [
   'tsconfig.json',
   'tsconfig.app.json',
   'tsconfig.worker.json',
+  'scripts/join-chunks.mjs',
 ];
 const testsOnly = /\.spec\.ts$|^src[\\/]testing[\\/]/;
 

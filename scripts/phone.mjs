@@ -1,9 +1,9 @@
 // Builds the app for phones and makes the Android project from it: `npm run phone`.
-import { spawnSync } from 'node:child_process';
 import { cpSync, existsSync, readFileSync, writeFileSync } from 'node:fs';
-import { fileURLToPath } from 'node:url';
+import { installPackages } from './packages.mjs';
+import { root, run, runNode } from './programs.mjs';
 
-process.chdir(fileURLToPath(new URL('..', import.meta.url)));
+process.chdir(root);
 
 const MANIFEST = 'android/app/src/main/AndroidManifest.xml';
 const GRADLE = 'android/app/build.gradle';
@@ -25,27 +25,37 @@ const NETWORK_AND_APPS = `
 ${['vidodoredezi', 'duduzozivoderevode'].map(queryFor).join('\n')}
     </queries>`;
 
-run(process.execPath, 'node_modules/@angular/cli/bin/ng.js', 'build', '--configuration', 'phone');
+await installPackages();
+await done(runNode('ng', ['build', '--configuration', 'phone'], { shown: true }));
 warnOfMissingServer();
 // Either one copies the app and lists the plugins that go with it.
-capacitor(existsSync('android') ? 'sync' : 'add', 'android');
+await done(capacitor(existsSync('android') ? 'sync' : 'add', 'android'));
 completeManifest();
 // The app's own native parts, and the activity that registers them.
 cpSync('native/android', 'android/app/src/main/java', { recursive: true });
 setVersion();
 console.log('\nThe Android project is in the folder "android".');
 
-function run(command, ...args) {
-  const { status, error } = spawnSync(command, args, { stdio: 'inherit' });
-  if (error) throw error;
-  if (status !== 0) process.exit(status ?? 1);
+/**
+ * What failed has said why.
+ * @param {Promise<{ ok: boolean }>} step
+ */
+async function done(step) {
+  if (!(await step).ok) process.exit(1);
 }
 
-/** The Capacitor command line needs Node 22. */
+/**
+ * The Capacitor command line needs Node 22.
+ * @param {string[]} args
+ */
 function capacitor(...args) {
-  const commandLine = ['node_modules/@capacitor/cli/bin/capacitor', ...args];
-  if (Number(process.versions.node.split('.')[0]) >= 22) run(process.execPath, ...commandLine);
-  else run('npx', '-y', '-p', 'node@22', 'node', ...commandLine);
+  const script = 'node_modules/@capacitor/cli/bin/capacitor';
+  if (Number(process.versions.node.split('.')[0]) >= 22) {
+    return runNode(script, args, { shown: true });
+  }
+  // On Windows npx is a script, which only a shell can start.
+  const shell = process.platform === 'win32';
+  return run('npx', ['-y', '-p', 'node@22', 'node', script, ...args], { shown: true, shell });
 }
 
 function completeManifest() {
