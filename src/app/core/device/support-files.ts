@@ -41,7 +41,7 @@ export class SupportFiles {
   async uploadDatabase(device: MobileDevice): Promise<UploadResult> {
     const file = await this.sqlite.exportFile();
     const copy = await this.copies.change(file, WITHOUT_KIOSK_PASSWORD);
-    return this.upload(device, DATABASE_TYPE, new Blob([copy]), DATABASE);
+    return this.upload(device, DATABASE_TYPE, copy, DATABASE);
   }
 
   async uploadLog(device: MobileDevice, file: string): Promise<UploadResult> {
@@ -51,20 +51,15 @@ export class SupportFiles {
   private async upload(
     device: MobileDevice,
     type: number,
-    content: Blob,
+    content: BlobPart,
     name: string,
   ): Promise<UploadResult> {
-    const path = [device.companyId, type, device.id].map((part) => encodeURIComponent(part!));
-    const body = new FormData();
-    body.set('file', new File([content], name, { type: 'application/octet-stream' }));
-    const answer = await this.transfer.send(`documents/upload/${path.join('/')}`, {
-      method: 'POST',
-      body,
-    });
+    const file = new File([content], name, { type: 'application/octet-stream' });
+    const answer = await this.transfer.upload([device.companyId!, type, device.id!], file);
     return {
       responseCode: answer.status,
       response: await answer.text(),
-      bytesSent: content.size,
+      bytesSent: file.size,
     };
   }
 }

@@ -28,6 +28,17 @@ export class DocumentTransfer {
     );
   }
 
+  /**
+   * Puts a file into the service's document store. Its place: the outlet, the kind of object, the object and,
+   * where there are several, the kind of document. Rejects with a `RequestFailure`.
+   */
+  upload(place: readonly (string | number)[], file: File): Promise<Response> {
+    const path = place.map((id) => encodeURIComponent(id)).join('/');
+    const body = new FormData();
+    body.set('file', file);
+    return this.send(`documents/upload/${path}`, { method: 'POST', body });
+  }
+
   /** The whole file. Rejects with a `RequestFailure`. */
   async fetchFile(address: string): Promise<Blob> {
     const { url, token } = this.target(address);

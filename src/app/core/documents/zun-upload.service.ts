@@ -27,15 +27,13 @@ export class ZunUploadService {
     if (missing) throw missing;
     const { file, companyId, typeId, objectId, subTypeId } = parameters;
 
-    const path = [companyId, typeId, objectId, subTypeId]
-      .filter((part) => part !== null && part !== undefined)
-      .map((part) => encodeURIComponent(part!));
+    const place = [companyId, typeId, objectId, subTypeId].filter(
+      (id) => id !== null && id !== undefined,
+    );
     const picture = new File([await this.files.read(file)], file.split('/').at(-1)!, {
       type: 'image/jpeg',
     });
-    const body = new FormData();
-    body.set('file', picture);
-    await this.transfer.send(`documents/upload/${path.join('/')}`, { method: 'POST', body });
+    await this.transfer.upload(place, picture);
   }
 }
 

@@ -5,7 +5,26 @@ import { backspaceOutline } from 'ionicons/icons';
 
 addIcons({ backspaceOutline });
 
-const ERASE = { key: 'erase', name: 'Delete' };
+const digit = (key: string) => ({ key, sign: key, name: null });
+
+const DIGITS = {
+  place: 'digits',
+  keys: [
+    ...['1', '2', '3', '4', '5', '6', '7', '8', '9'].map(digit),
+    { key: 'erase', sign: null, name: 'Delete' },
+    digit('0'),
+    { key: '.', sign: '.', name: 'Point' },
+  ],
+};
+const OPERATORS = {
+  place: 'operators',
+  keys: [
+    { key: '+', sign: '+', name: 'Plus' },
+    { key: '-', sign: '-', name: 'Minus' },
+    { key: '*', sign: 'x', name: 'Times' },
+    { key: '/', sign: '÷', name: 'Divided by' },
+  ],
+};
 
 /**
  * The large numeric keypad that screens show in place of the system's keyboard. What a key does is its user's.
@@ -25,18 +44,9 @@ export class NumberKeypad {
   /** A digit, ".", "+", "-", "*", "/" or "erase". */
   readonly pressed = output<string>();
 
-  protected readonly keys = [
-    ...['1', '2', '3', '4', '5', '6', '7', '8', '9'].map((key) => ({ key, name: null })),
-    ERASE,
-    { key: '0', name: null },
-    { key: '.', name: 'Point' },
-  ];
-  protected readonly operators = [
-    { key: '+', sign: '+', name: 'Plus' },
-    { key: '-', sign: '-', name: 'Minus' },
-    { key: '*', sign: 'x', name: 'Times' },
-    { key: '/', sign: '÷', name: 'Divided by' },
-  ];
+  protected readonly groups = computed(() =>
+    this.calculation() === null ? [DIGITS] : [DIGITS, OPERATORS],
+  );
 
   /** With the signs of the keys. */
   protected readonly shownCalculation = computed(() =>
