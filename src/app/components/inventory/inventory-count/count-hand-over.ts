@@ -1,12 +1,10 @@
 import { Injectable, signal } from '@angular/core';
 import type { CountHeader, CountType } from '../../../../common/inventory/count-records';
-import type { StockTake } from '../../../core/stores/stock-take-tables';
 
 /** A submitted count as the count list marks it. */
 export interface ListedCount extends CountHeader {
   /** The count date at local midnight. */
   convertedCountDate: Date;
-  formatedCountDate: string;
   canEdit: boolean;
 }
 
@@ -22,8 +20,6 @@ export class CountHandOver {
   readonly countTypes = signal<readonly CountType[]>([]);
   /** The submitted counts of the list as last read. */
   readonly counts = signal<readonly ListedCount[]>([]);
-  /** The count in progress of the selected type. */
-  readonly localCount = signal<StockTake | null>(null);
   readonly locationCompleted = signal<number | null>(null);
 
   /** What the count list asks a new count to begin with; the date at local midnight. */

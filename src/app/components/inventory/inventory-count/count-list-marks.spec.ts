@@ -9,7 +9,7 @@ const count = (more: Partial<CountHeader> = {}): CountHeader => ({
   beforeTrading: false,
   ...more,
 });
-const rules = { isJumpCount: false, showJumpCountTime: false, shortDate: () => '' };
+const rules = { isJumpCount: false, showJumpCountTime: false };
 
 it('locks every count behind a locked one', () => {
   const counts = [1, 2, 1].map((status) => count({ status }));

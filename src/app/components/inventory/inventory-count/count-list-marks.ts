@@ -9,7 +9,6 @@ export interface MarkRules {
   isJumpCount: boolean;
   /** The outlet takes such times. */
   showJumpCountTime: boolean;
-  shortDate: (date: Date) => string;
 }
 
 /** A locked count locks every count behind it, in the service's order: the latest comes first. */
@@ -17,12 +16,10 @@ export function markedCounts(counts: readonly CountHeader[], rules: MarkRules): 
   let locked = false;
   return counts.map((count) => {
     locked ||= isLocked(count);
-    const convertedCountDate = localDay(count.countDate);
     return {
       ...count,
       status: locked ? LOCKED : count.status,
-      convertedCountDate,
-      formatedCountDate: rules.shortDate(convertedCountDate),
+      convertedCountDate: localDay(count.countDate),
       canEdit: !rules.isJumpCount || fitsSetting(count, rules.showJumpCountTime),
     };
   });
@@ -41,15 +38,11 @@ export function latestFirst(counts: readonly ListedCount[]): ListedCount[] {
   return [...counts].sort(
     (a, b) =>
       b.convertedCountDate.getTime() - a.convertedCountDate.getTime() ||
-      compare(b.countedDateTimeString ?? '', a.countedDateTimeString ?? ''),
+      (b.countedDateTimeString ?? '').localeCompare(a.countedDateTimeString ?? ''),
   );
 }
 
 /** A count that was taken under the other setting cannot be edited. */
 function fitsSetting({ countedDateTimeString: time }: CountHeader, showJumpCountTime: boolean) {
   return showJumpCountTime ? Boolean(time) : time === null || time === undefined;
-}
-
-function compare(a: string, b: string): number {
-  return a < b ? -1 : Number(a > b);
 }

@@ -57,7 +57,7 @@ describe('merging counts', () => {
         { ...header, id: '8', countDate: [2024, 3, 3] },
         { ...header, id: '7', countDate: [2024, 3, 2] },
       ],
-      { isJumpCount: false, showJumpCountTime: false, shortDate: () => '' },
+      { isJumpCount: false, showJumpCountTime: false },
     );
     for (const tapped of [seven, eight, seven, nine]) merge.countChecked(tapped);
   });

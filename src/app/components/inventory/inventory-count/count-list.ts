@@ -4,8 +4,6 @@ import { InventoryCountClient } from '../../../../common/inventory/inventory-cou
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { LatestRun } from '../../../core/async/latest-run';
 import { Dialogs } from '../../../core/dialogs/dialogs';
-import { AppLocale } from '../../../core/format/app-locale';
-import { userLocaleDate } from '../../../core/format/locale-dates';
 import { TrackService } from '../../../core/log/track.service';
 import { CompanySettings } from '../../../core/server/company-settings.service';
 import type { UserInfo } from '../../../core/session/user-info';
@@ -28,7 +26,6 @@ export class CountList {
   private readonly storage = inject(LocalStorageService);
   private readonly handOver = inject(CountHandOver);
   private readonly dialogs = inject(Dialogs);
-  private readonly locale = inject(AppLocale);
   private readonly track = inject(TrackService);
 
   private readonly typeReads = new LatestRun();
@@ -59,6 +56,7 @@ export class CountList {
     const isLatest = this.typeReads.start();
     this.outletId.set(outletId);
     this.localCounts.set([]);
+    this.countsState.set('loading');
     this.keepCounts(({ companyId }) => companyId === outletId);
     this.showJumpCountTime = this.getJumpCountSetting(outletId);
     // They need no service, and it may be slow to answer.
@@ -102,11 +100,7 @@ export class CountList {
       const showJumpCountTime = await this.showJumpCountTime;
       if (!isLatest()) return;
       this.handOver.counts.set(
-        markedCounts(counts, {
-          isJumpCount: type.lineCheck === true,
-          showJumpCountTime,
-          shortDate: (date) => userLocaleDate(this.locale.getLocale(), date),
-        }),
+        markedCounts(counts, { isJumpCount: type.lineCheck === true, showJumpCountTime }),
       );
       this.countsState.set('loaded');
     } catch {
@@ -134,7 +128,6 @@ export class CountList {
       const [status] = last ? await this.stockTakes.getLocationCountStatus(last.id) : [];
       if (!isLatest()) return;
       this.localCounts.set(counts);
-      this.handOver.localCount.set(last ?? null);
       if (status) this.handOver.locationCompleted.set(status.locationsComplete);
     } catch (error) {
       if (isLatest()) this.localCountsFailed(error);

@@ -110,6 +110,14 @@ describe('the count list', () => {
     expect(list.server.requests.at(-1)?.query).toEqual({ companyId: '3', countTypeId: '5' });
   });
 
+  it('calls no outlet empty before its counts are known', async () => {
+    const list = new CountListTest();
+    await list.open();
+    list.server.on('GET InventoryWebService/inventory/count/types', () => later().promise);
+    await list.chooseOutlet('3');
+    expect(list.text).not.toContain('There are no inventory counts');
+  });
+
   it.each([
     ['true', 'Remove New Local Count', 2],
     ['false', 'Remove Existing Local Count', 3],

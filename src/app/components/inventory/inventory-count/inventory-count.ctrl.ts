@@ -24,7 +24,7 @@ import {
 } from 'ionicons/icons';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { listen } from '../../../core/events/event-bus';
-import { UserLocaleDatePipe } from '../../../core/format/display.pipes';
+import { ConvertToTrueDatePipe, UserLocaleDatePipe } from '../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
@@ -54,6 +54,7 @@ addIcons({
 @Component({
   selector: 'inventory-count',
   imports: [
+    ConvertToTrueDatePipe,
     FrameEnd,
     FrameTitle,
     IonButton,

@@ -102,7 +102,7 @@ describe('a new count', () => {
       description: 'Monday',
       ...more,
     };
-    const rules = { isJumpCount: false, showJumpCountTime: false, shortDate: () => '' };
+    const rules = { isJumpCount: false, showJumpCountTime: false };
     handOver.counts.set(markedCounts([submitted], rules));
     await add();
     question().create(today);
