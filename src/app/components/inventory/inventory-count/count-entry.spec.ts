@@ -101,6 +101,15 @@ describe('opening a count', () => {
     });
 
     it.each([
+      ['WASTE', '03/05/2024'],
+      ['Kitchen Waste', '03/04/2024'],
+    ])('of the waste type %s is dated %s', async (name, countDate) => {
+      editor.newCount = sampleCount({ typeId: '9', countDate: [2024, 3, 4] });
+      await editor.openFromWasteScreens('inventoryCountListView', '9', name);
+      expect((await editor.stored()).count.countDate).toBe(countDate);
+    });
+
+    it.each([
       ['no lines', { countLines: [] }],
       ['no locations', { locations: [] }],
     ])('is refused with %s, and the count list opens', async (_what, lacking) => {

@@ -95,7 +95,7 @@ export class CountEntry {
   }
 
   private async newCount(countTypeId: string): Promise<OpenedCount | null> {
-    const chosen = this.inHand.isWasteMode ? {} : this.chosenPeriod(countTypeId);
+    const chosen = this.inHand.isWasteMode ? this.wastePeriod() : this.chosenPeriod(countTypeId);
     const wasteTypes = this.client
       .wasteTypes(this.user.corporateId ?? '')
       .catch((error: unknown) => {
@@ -129,6 +129,11 @@ export class CountEntry {
     });
     if (opened && this.screen.shown()) this.nameCopyInAddress(opened.count);
     return opened;
+  }
+
+  /** A count of the type "Waste" is always one of today; for the other waste types the service tells the day. */
+  private wastePeriod(): Partial<CountPeriod> {
+    return /^waste$/i.test(this.params['countTypeName']) ? { day: this.clock.today() } : {};
   }
 
   /** What the count list asked for. */

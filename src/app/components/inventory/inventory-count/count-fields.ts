@@ -31,7 +31,7 @@ export function displayCaseField(line: ListedLine): boolean {
   return isMoreThanOne(line.caseCountQuantity) || isMoreThanOne(line.caseCountSize);
 }
 
-export function displayPackField(line: ListedLine): boolean {
+function displayPackField(line: ListedLine): boolean {
   return isMoreThanOne(line.packCountQuantity) || isMoreThanOne(line.packCountSize);
 }
 

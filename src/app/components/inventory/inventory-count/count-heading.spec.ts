@@ -5,7 +5,7 @@ import type { CountDocument } from '../../../../common/inventory/count-records';
 import { CountEditorTest, sampleCount } from '../../../../testing/count-editor';
 import { later } from '../../../../testing/fake-server';
 import { Clock } from '../../../core/clock/clock';
-import type { ListedCount } from './count-hand-over';
+import { markedCounts } from './count-list-marks';
 
 const EXISTS = 'Stock take exists!';
 
@@ -19,7 +19,8 @@ describe('date, time and before-trading value of a count', () => {
   /** What the count list handed over. */
   const listed = (...counts: Partial<CountDocument>[]) => {
     editor.counts = counts.map((count) => sampleCount(count));
-    editor.handOver.counts.set(editor.counts as unknown as ListedCount[]);
+    const rules = { isJumpCount: false, showJumpCountTime: false, shortDate: String };
+    editor.handOver.counts.set(markedCounts(editor.counts, rules));
   };
   const asTimedType = () => {
     editor.server.on('GET settings/2/JUMP_COUNT_MULTIPLE_COUNTS_PER_DAY', { value: true });

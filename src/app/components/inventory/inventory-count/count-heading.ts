@@ -1,6 +1,5 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { StateService } from '@uirouter/core';
-import type { CountHeader } from '../../../../common/inventory/count-records';
 import { InventoryCountClient } from '../../../../common/inventory/inventory-count.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { Dialogs } from '../../../core/dialogs/dialogs';
@@ -8,8 +7,9 @@ import { CompanySettings } from '../../../core/server/company-settings.service';
 import type { UserInfo } from '../../../core/session/user-info';
 import { StockTakes } from '../../../core/stores/stock-takes.service';
 import { countAtSameTime, countOfSameTrading, otherCounts } from './count-conflicts';
-import { CountHandOver } from './count-hand-over';
+import { CountHandOver, type ListedCount } from './count-hand-over';
 import { CountInHand } from './count-in-hand';
+import { canBeChanged } from './count-list-marks';
 import { countedTime, type CountPeriod, isTimedType, periodOf, storedDay } from './count-period';
 
 const NO_PERIOD: CountPeriod = { day: '', beforeTrading: false, time: '' };
@@ -78,7 +78,7 @@ export class CountHeading {
   }
 
   /** Looks for a submitted count of the same period. */
-  checkIfStockTakeExists(): CountHeader | undefined {
+  checkIfStockTakeExists(): ListedCount | undefined {
     const others = otherCounts(this.handOver.counts(), this.inHand.count()!);
     const period = this.period();
     const found =
@@ -118,9 +118,9 @@ export class CountHeading {
   }
 
   /** True when the person leaves this count for the one found. */
-  async offerToResume(found: CountHeader): Promise<boolean> {
+  async offerToResume(found: ListedCount): Promise<boolean> {
     const title = 'Stock Take Exist';
-    if (String(found.status) === '2' || found['canEdit'] === false) {
+    if (!canBeChanged(found)) {
       await this.dialogs.alert(
         { title, text: `${COVERED}\n\nIt can no longer be changed.` },
         'Cancel',
@@ -140,7 +140,7 @@ export class CountHeading {
   }
 
   /** Opens a submitted count; the editor deletes the copy in hand once it has stored the other. */
-  private async goToStockTake({ id, description }: CountHeader): Promise<boolean> {
+  private async goToStockTake({ id, description }: ListedCount): Promise<boolean> {
     this.handOver.replacedCount.set(this.inHand.id);
     try {
       await this.states.go(

@@ -42,7 +42,7 @@ export function storedDay(day: string): string {
   return `${month}/${date}/${year}`;
 }
 
-export function dayIn(storedDate: string): string {
+function dayIn(storedDate: string): string {
   const [month, date, year] = storedDate.split('/');
   return `${year}-${month}-${date}`;
 }

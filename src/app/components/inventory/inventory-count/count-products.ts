@@ -5,7 +5,7 @@ import { Dialogs } from '../../../core/dialogs/dialogs';
 import { TrackService } from '../../../core/log/track.service';
 import { ServerService } from '../../../core/server/server.service';
 import { StockTakes } from '../../../core/stores/stock-takes.service';
-import { codedFailure, failureText, LOG_PAGE } from './count-failures';
+import { codedFailure, failureText, GOOD_CONNECTION, LOG_PAGE } from './count-failures';
 import { CountInHand } from './count-in-hand';
 import { isStored } from './count-location-choice';
 import { CountLocations } from './count-locations';
@@ -50,7 +50,7 @@ export class CountProducts {
     hideLoading();
     if (!connected) {
       await this.dialogs.alert(NOT_CONNECTED);
-    } else if (connectionScore < 20) {
+    } else if (connectionScore < GOOD_CONNECTION) {
       this.tellOfPoorConnection();
     } else {
       this.productsList.set(null);

@@ -9,10 +9,10 @@ import { type LocationWithStatus, OVERALL_TOTALS } from './count-location-choice
 import { CountLocations } from './count-locations';
 import type { Typed } from './count-typing';
 
-export type LineOrder = 'Shelf Order' | 'Alphabetical Order';
+type LineOrder = 'Shelf Order' | 'Alphabetical Order';
 
 /** What the fields of a line show, and what is wrong with what was typed. */
-export type LineEntry = Record<(typeof QUANTITY)[FieldKind] | 'invalidNumberError', string>;
+type LineEntry = Record<(typeof QUANTITY)[FieldKind] | 'invalidNumberError', string>;
 
 const NOT_SAVED = 'Not saved on this device, please enter it again';
 

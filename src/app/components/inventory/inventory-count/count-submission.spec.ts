@@ -116,8 +116,13 @@ describe('submitting a count', () => {
     await editor.tap('Submit');
     expect(editor.popups).toEqual(['Cannot Submit', 'Switch Location']);
     await editor.choose('Cellar');
+    const shown: (string | undefined)[] = [];
+    vi.spyOn(Element.prototype, 'scrollIntoView').mockImplementation(function (this: Element) {
+      shown.push(this.querySelector('.name')?.textContent?.trim());
+    });
     await editor.tap('Go to Item');
     expect(editor.popups).toHaveLength(2);
+    expect(shown).toEqual(['Ale']);
     expect(sent()).toEqual([]);
   });
 

@@ -8,7 +8,7 @@ import { isTrue } from '../../../core/stores/rows';
 import type { StockTake, StockTakeLine } from '../../../core/stores/stock-take-tables';
 import { StockTakes } from '../../../core/stores/stock-takes.service';
 import { linesLeftOut } from './count-document';
-import { codedFailure, failureText, LOG_PAGE } from './count-failures';
+import { codedFailure, failureText, GOOD_CONNECTION, LOG_PAGE } from './count-failures';
 import { CountHandOver } from './count-hand-over';
 import { CountHeading } from './count-heading';
 import { CountInHand } from './count-in-hand';
@@ -17,9 +17,6 @@ import { CountPosts } from './count-posts';
 import { CountSheet } from './count-sheet';
 import { CountToGo } from './count-to-go';
 import { SavedCounts } from './saved-counts';
-
-/** A ping slower than 2400 ms scores less. */
-const GOOD_CONNECTION = 20;
 
 const NOT_CONNECTED: PopupOptions = {
   title: 'Cannot Connect To Server',

@@ -121,15 +121,15 @@ export class InventoryCountEditCtrl implements ScreenMoments {
   private readonly entry = inject(CountEntry);
   private readonly journal = inject(CountJournal);
   private readonly posts = inject(CountPosts);
+  private readonly inHand = inject(CountInHand);
+  private readonly submission = inject(CountSubmission);
 
-  protected readonly inHand = inject(CountInHand);
   protected readonly heading = inject(CountHeading);
   protected readonly locations = inject(CountLocations);
   protected readonly sheet = inject(CountSheet);
   protected readonly keys = inject(CountKeys);
   protected readonly toGo = inject(CountToGo);
   protected readonly products = inject(CountProducts);
-  protected readonly submission = inject(CountSubmission);
   protected readonly isTallScreen = inject(Frame, { optional: true })?.iphoneXKeyboard ?? false;
 
   protected readonly title = `${String(this.screen.params['countTypeName'] ?? '')} Entry`;
