@@ -35,6 +35,11 @@ export class InventoryCountClient {
     return this.list('InventoryWebService/inventory/count/list', { companyId, countTypeId });
   }
 
+  /** The outlet's submitted waste counts of a type, latest first. */
+  wasteCounts(companyId: string, countTypeId: string): Promise<{ id: string }[]> {
+    return this.list('InventoryWebService/inventory/waste/list', { companyId, countTypeId });
+  }
+
   /** A count to fill in, with everything that the outlet counts. */
   newCount(query: {
     companyId: string;

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { SqlResult } from '../../../platform/ports';
 import { Clock } from '../clock/clock';
+import type { SqlRunner } from '../database/sql-runner';
 import { copyCount, insertStockTake, type ReceivedCount } from './copy-count';
 import type { Id } from './local-ids';
 import type { Flag } from './rows';
@@ -30,18 +31,18 @@ export class StockTakes extends StockTakeLines {
   /**
    * Copies a count, whole or not at all, and tells its local id. Its locations replace those of the outlet.
    * A new count and its lines get ids of their own; a submitted one keeps its ids, and is refused while the
-   * device holds a copy of it.
+   * device holds a copy of it. The copy that it replaces goes in the same step, or stays when it fails.
    */
-  copyCount(count: ReceivedCount): Promise<string> {
-    return this.sqlite.transaction((tx) => copyCount(tx, count, this.clock.now()));
+  copyCount(count: ReceivedCount, replacedId?: Id): Promise<string> {
+    return this.sqlite.transaction(async (tx) => {
+      if (replacedId) await deleteCount(tx, replacedId);
+      return copyCount(tx, count, this.clock.now());
+    });
   }
 
   /** Deletes a count with its lines, both or neither. */
   removeCount(countId: Id): Promise<void> {
-    return this.sqlite.transaction(async (tx) => {
-      await stockTakes.delete(tx, { id: countId });
-      await stockTakeLines.delete(tx, { stockTakeId: countId });
-    });
+    return this.sqlite.transaction((tx) => deleteCount(tx, countId));
   }
 
   // Counts
@@ -132,4 +133,9 @@ export class StockTakes extends StockTakeLines {
 
 function ofOutlet(outletId: Id): { companyId?: Id } {
   return (outletId ?? '') === '' ? {} : { companyId: outletId };
+}
+
+async function deleteCount(tx: SqlRunner, countId: Id): Promise<void> {
+  await stockTakes.delete(tx, { id: countId });
+  await stockTakeLines.delete(tx, { stockTakeId: countId });
 }

@@ -48,7 +48,7 @@ export function countOfSameTrading<C extends CountHeader>(
   return undefined;
 }
 
-function previousDay(day: string): string {
+export function previousDay(day: string): string {
   const date = SQLDateParser.getDate(day);
   date.setDate(date.getDate() - 1);
   return calendarDay(date);

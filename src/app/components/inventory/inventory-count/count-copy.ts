@@ -1,7 +1,5 @@
 import type { CountDocument } from '../../../../common/inventory/count-records';
-import type { SqliteService } from '../../../core/database/sqlite.service';
-import { copyCount, type ReceivedCount } from '../../../core/stores/copy-count';
-import { stockTakeLines, stockTakes } from '../../../core/stores/stock-take-tables';
+import type { ReceivedCount } from '../../../core/stores/copy-count';
 import { type CountPeriod, countedTime, dayOf, storedDay } from './count-period';
 
 /** What the device adds to a count of the service, or puts in the place of its values. */
@@ -42,20 +40,4 @@ export function receivedCount(document: CountDocument, details: CopyDetails): Re
     locations: document.locations.map((location) => ({ companyId, ...location })),
     lines: document.countLines,
   };
-}
-
-/** Stores a count and tells its local id. The copy that it replaces goes in the same step, or stays when it fails. */
-export function storeInPlaceOf(
-  replacedCount: string | null,
-  count: ReceivedCount,
-  sqlite: SqliteService,
-  now: number,
-): Promise<string> {
-  return sqlite.transaction(async (tx) => {
-    if (replacedCount) {
-      await stockTakes.delete(tx, { id: replacedCount });
-      await stockTakeLines.delete(tx, { stockTakeId: replacedCount });
-    }
-    return copyCount(tx, count, now);
-  });
 }

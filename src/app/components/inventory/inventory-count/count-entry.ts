@@ -4,14 +4,13 @@ import type { CountDocument } from '../../../../common/inventory/count-records';
 import { InventoryCountClient } from '../../../../common/inventory/inventory-count.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { calendarDay, Clock } from '../../../core/clock/clock';
-import { SqliteService } from '../../../core/database/sqlite.service';
 import { Dialogs, type PopupOptions } from '../../../core/dialogs/dialogs';
 import { TrackService } from '../../../core/log/track.service';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { UserInfo } from '../../../core/session/user-info';
 import type { StockTake } from '../../../core/stores/stock-take-tables';
 import { StockTakes } from '../../../core/stores/stock-takes.service';
-import { type CopyDetails, receivedCount, storeInPlaceOf } from './count-copy';
+import { type CopyDetails, receivedCount } from './count-copy';
 import { codedFailure, failureText, LOG_PAGE } from './count-failures';
 import { CountHandOver } from './count-hand-over';
 import { CountInHand, type CountOrigin } from './count-in-hand';
@@ -40,7 +39,6 @@ export class CountEntry {
   private readonly clock = inject(Clock);
   private readonly storage = inject(LocalStorageService);
   private readonly client = inject(InventoryCountClient);
-  private readonly sqlite = inject(SqliteService);
   private readonly store = inject(StockTakes);
   private readonly handOver = inject(CountHandOver);
   private readonly inHand = inject(CountInHand);
@@ -152,7 +150,7 @@ export class CountEntry {
     try {
       const locationsComplete = this.handOver.locationCompleted();
       const received = receivedCount(document, { ...details, locationsComplete });
-      const id = await storeInPlaceOf(this.replacedCount, received, this.sqlite, this.clock.now());
+      const id = await this.store.copyCount(received, this.replacedCount);
       this.track.info(LOG_PAGE, 'Successfully imported counts lines', '', '1604');
       const [count] = await this.store.getStockTake(id);
       return { count, origin: details.isNewCount ? 'new count' : 'submitted count' };

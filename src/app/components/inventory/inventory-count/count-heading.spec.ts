@@ -19,7 +19,7 @@ describe('date, time and before-trading value of a count', () => {
   /** What the count list handed over. */
   const listed = (...counts: Partial<CountDocument>[]) => {
     editor.counts = counts.map((count) => sampleCount(count));
-    const rules = { isJumpCount: false, showJumpCountTime: false, shortDate: String };
+    const rules = { isJumpCount: false, showJumpCountTime: false };
     editor.handOver.counts.set(markedCounts(editor.counts, rules));
   };
   const asTimedType = () => {

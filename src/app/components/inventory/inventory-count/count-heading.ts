@@ -10,7 +10,14 @@ import { countAtSameTime, countOfSameTrading, otherCounts } from './count-confli
 import { CountHandOver, type ListedCount } from './count-hand-over';
 import { CountInHand } from './count-in-hand';
 import { canBeChanged } from './count-list-marks';
-import { countedTime, type CountPeriod, isTimedType, periodOf, storedDay } from './count-period';
+import {
+  countedTime,
+  type CountPeriod,
+  isTimedType,
+  periodOf,
+  storedDay,
+  takesTimedCounts,
+} from './count-period';
 
 const NO_PERIOD: CountPeriod = { day: '', beforeTrading: false, time: '' };
 const COVERED = 'You already have a stock take that was saved for this time period.';
@@ -60,15 +67,12 @@ export class CountHeading {
 
   private async loadTimeRule(): Promise<void> {
     const outletId = this.storage.get('currentCompanyId') ?? '';
-    const setting = await this.settings.getSettingPromise(
-      outletId,
-      'JUMP_COUNT_MULTIPLE_COUNTS_PER_DAY',
-    );
+    const showJumpCountTime = await takesTimedCounts(this.settings, outletId);
     if (!this.handOver.countTypes().length) {
       const { corporateId = '' } = this.storage.getObject<Partial<UserInfo>>('userInfo');
       this.handOver.countTypes.set(await this.client.countTypes(corporateId));
     }
-    this.showJumpCountTime.set(String(setting?.value) === 'true');
+    this.showJumpCountTime.set(showJumpCountTime);
   }
 
   /** Shows the values of the count in hand. */

@@ -11,6 +11,7 @@ import type { StockTake } from '../../../core/stores/stock-take-tables';
 import { StockTakes } from '../../../core/stores/stock-takes.service';
 import { CountHandOver, type ListedCount } from './count-hand-over';
 import { latestFirst, markedCounts } from './count-list-marks';
+import { takesTimedCounts } from './count-period';
 import { SavedCounts } from './saved-counts';
 
 /** A weak connection can hang for minutes; the counts on the device stay within reach. */
@@ -31,6 +32,7 @@ export class CountList {
   private readonly typeReads = new LatestRun();
   private readonly countReads = new LatestRun();
   private readonly localReads = new LatestRun();
+  private countsRead: Promise<void> | undefined;
   /** Whether the outlet's timed counts carry a time; settles once its setting has been read. */
   private showJumpCountTime = Promise.resolve(false);
 
@@ -58,7 +60,7 @@ export class CountList {
     this.localCounts.set([]);
     this.countsState.set('loading');
     this.keepCounts(({ companyId }) => companyId === outletId);
-    this.showJumpCountTime = this.getJumpCountSetting(outletId);
+    this.showJumpCountTime = takesTimedCounts(this.settings, outletId ?? '').catch(() => false);
     // They need no service, and it may be slow to answer.
     void this.getInProgressCounts();
 
@@ -84,12 +86,19 @@ export class CountList {
 
   /** Whether the submitted counts are known; asks for them again when they are not. */
   async hasCounts(): Promise<boolean> {
-    if (this.countsState() !== 'loaded') await this.getCounts();
+    if (this.countsState() !== 'loaded') void this.getCounts();
+    // A read that is overtaken says nothing: the newer one does.
+    for (let read; read !== this.countsRead; await read) read = this.countsRead;
     return this.countsState() === 'loaded';
   }
 
   /** Reads the submitted counts; those read before stay when it fails. */
-  async getCounts(): Promise<void> {
+  getCounts(): Promise<void> {
+    this.countsRead = this.readCounts();
+    return this.countsRead;
+  }
+
+  private async readCounts(): Promise<void> {
     const isLatest = this.countReads.start();
     const type = this.selected();
     if (!type) return;
@@ -159,12 +168,6 @@ export class CountList {
   private getCountTypes(): Promise<CountType[] | null> {
     const { corporateId = '' } = this.storage.getObject<Partial<UserInfo>>('userInfo');
     return this.underOverlay(this.client.countTypes(corporateId)).catch(() => null);
-  }
-
-  private async getJumpCountSetting(outletId: string | null): Promise<boolean> {
-    const key = 'JUMP_COUNT_MULTIPLE_COUNTS_PER_DAY';
-    const setting = await this.settings.getSettingPromise(outletId ?? '', key).catch(() => null);
-    return String(setting?.value) === 'true';
   }
 
   private async underOverlay<T>(answer: Promise<T>): Promise<T> {

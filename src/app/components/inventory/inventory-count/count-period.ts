@@ -2,6 +2,7 @@ import type { CountHeader, CountType } from '../../../../common/inventory/count-
 import { calendarDay } from '../../../core/clock/clock';
 import { momentFormat } from '../../../core/format/locale-dates';
 import { SQLDateParser } from '../../../core/format/sql-date-parser';
+import type { CompanySettings } from '../../../core/server/company-settings.service';
 import type { StockTake } from '../../../core/stores/stock-take-tables';
 import { isTrue } from '../../../core/stores/rows';
 
@@ -55,6 +56,15 @@ export function countedTime({ day, time }: Partial<CountPeriod>): {
   if (!time) return { instant: '', text: '' };
   const text = `${day}T${time}:00`;
   return { instant: SQLDateParser.getDateTime(text).getTime(), text };
+}
+
+/** Whether the outlet takes several counts a day, each with its time. Rejects when its setting cannot be read. */
+export async function takesTimedCounts(
+  settings: CompanySettings,
+  outletId: string,
+): Promise<boolean> {
+  const key = 'JUMP_COUNT_MULTIPLE_COUNTS_PER_DAY';
+  return String((await settings.getSettingPromise(outletId, key))?.value) === 'true';
 }
 
 /** Counts of such a type can be made several times a day, each at a time of its own. */

@@ -1,8 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
-import { ApiService } from '../../../../common/api.service';
-import { RequestFailure, ServerHttp } from '../../../../common/http/server-http';
+import { RequestFailure } from '../../../../common/http/server-http';
 import type {
   CountAnswer,
   SentCount,
@@ -37,8 +36,6 @@ const LATEST = 10;
 @Injectable({ providedIn: 'root' })
 export class CountPosts {
   private readonly client = inject(InventoryCountClient);
-  private readonly http = inject(ServerHttp);
-  private readonly api = inject(ApiService);
   private readonly storage = inject(LocalStorageService);
 
   /** Rejects with a `RequestFailure` when the service did not take the count. */
@@ -109,15 +106,9 @@ export class CountPosts {
   /** What the service has of the outlet and type, the latest first. */
   private async listedIds({ companyId, typeId, wasteEntry }: StockTake): Promise<string[]> {
     const counts = isTrue(wasteEntry)
-      ? await this.wasteCounts(companyId, typeId)
+      ? await this.client.wasteCounts(companyId, typeId)
       : await this.client.counts(companyId, typeId);
     return counts.map(({ id }) => String(id));
-  }
-
-  private async wasteCounts(companyId: string, countTypeId: string): Promise<{ id: string }[]> {
-    const url = this.api.getUrl('InventoryWebService/inventory/waste/list');
-    const params = { companyId, countTypeId };
-    return (await this.http.get<{ id: string }[] | null>(url, { params })).data ?? [];
   }
 
   private unanswered(): Record<string, Unanswered> {

@@ -23,6 +23,7 @@ import type { StockTakeRecord } from '../../../core/stores/stock-take-tables';
 import { StockTakes } from '../../../core/stores/stock-takes.service';
 import { CountHandOver } from './count-hand-over';
 import { InventoryCountCtrl } from './inventory-count.ctrl';
+import { NewCount } from './new-count';
 
 const COUNTS = 'GET InventoryWebService/inventory/count/list';
 
@@ -116,6 +117,24 @@ describe('the count list', () => {
     list.server.on('GET InventoryWebService/inventory/count/types', () => later().promise);
     await list.chooseOutlet('3');
     expect(list.text).not.toContain('There are no inventory counts');
+  });
+
+  it('begins a new count also when the answer that it waits for is overtaken', async () => {
+    const list = new CountListTest();
+    await list.open();
+    const types = later();
+    const counts = later();
+    list.server.on('GET InventoryWebService/inventory/count/types', () => types.promise);
+    list.server.on(COUNTS, () => counts.promise);
+    await list.chooseOutlet('3');
+    void list.addCount();
+    await list.ready();
+    types.resolve([{ countTypeId: '5', description: 'Bar/Kitchen' }]);
+    await list.ready();
+    expect(list.popups).toEqual([]);
+    counts.resolve([]);
+    await list.ready();
+    expect(list.popups).toMatchObject([{ title: 'New Count' }]);
   });
 
   it.each([
@@ -242,6 +261,10 @@ class CountListTest {
     this.page = this.screen.nativeElement as HTMLElement;
     this.screen.componentInstance.beforeEnter();
     await this.ready();
+  }
+
+  addCount(): Promise<void> {
+    return this.screen.debugElement.injector.get(NewCount).addCount(this.handOver.countTypes()[0]);
   }
 
   async leave(): Promise<void> {

@@ -1,6 +1,5 @@
 import type { CountHeader } from '../../../../common/inventory/count-records';
-import { calendarDay } from '../../../core/clock/clock';
-import { countAtSameTime } from './count-conflicts';
+import { countAtSameTime, previousDay } from './count-conflicts';
 import { type CountPeriod, dayOf } from './count-period';
 
 const TRADING_STARTS = 11;
@@ -34,9 +33,5 @@ export function conflictingCount<C extends CountHeader>(
 function leavesNoRoom(count: CountHeader, { day, beforeTrading }: CountPeriod): boolean {
   if (count.beforeTrading === true) return beforeTrading && dayOf(count) === day;
   if (count.beforeTrading !== false) return false;
-  return dayOf(count) === day || (beforeTrading && dayAfter(count) === day);
-}
-
-function dayAfter({ countDate: [year, month, day] }: CountHeader): string {
-  return calendarDay(new Date(year, month - 1, day + 1));
+  return dayOf(count) === day || (beforeTrading && dayOf(count) === previousDay(day));
 }
