@@ -1,4 +1,3 @@
-import type { StateDeclaration } from '@uirouter/core';
 import type { ScreenLoader, ScreenState } from '../../core/navigation/screen-state';
 import { LoginController } from './sign-in.ctrl';
 import type { SsoService } from './sso.service';
@@ -14,7 +13,7 @@ export const signInState: ScreenState = {
   screen: signIn,
 };
 
-export const ssoState: ScreenState & Pick<StateDeclaration, 'redirectTo'> = {
+export const ssoState: ScreenState = {
   name: 'sso',
   url: '/sso?token&path&state',
   keep: false,

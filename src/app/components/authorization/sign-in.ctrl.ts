@@ -176,7 +176,8 @@ export class LoginController implements ScreenMoments {
   /** Null after a failure, which is then on screen. */
   private async authenticate(typed: Credentials, personId: string): Promise<UserInfo | null> {
     try {
-      const authentication = await this.authentication();
+      // Also what follows: nobody may be left here signed in because it cannot be fetched.
+      const [authentication] = await Promise.all([this.authentication(), this.next()]);
       return await authentication.login(typed.username, typed.password, personId);
     } catch (failure) {
       if (failure !== NO_MESSAGE) {

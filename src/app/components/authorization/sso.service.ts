@@ -5,7 +5,7 @@ import { LocalStorageService } from '../../../common/storage/local-storage.servi
 import { LatestRun } from '../../core/async/latest-run';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { TrackService } from '../../core/log/track.service';
-import { type AppLink, parseAppLink } from '../../core/navigation/app-link';
+import { type AppLink, linkedScreen } from '../../core/navigation/app-link';
 import { KeptScreens } from '../../core/navigation/kept-screens';
 import { AutoConnectPrinterService } from '../../core/print/auto-connect-printer.service';
 import { ServerService } from '../../core/server/server.service';
@@ -110,14 +110,10 @@ export class SsoService {
   }
 
   private screenOf({ state, path }: SsoLink): AppLink | null {
-    const screen = this.registered(state) ?? (path ? screenAt(path, this.urls) : null);
+    const screen =
+      (state ? linkedScreen(state, this.states) : null) ??
+      (path ? screenAt(path, this.urls) : null);
     return screen && !isForEverybody(screen.name) ? screen : null;
-  }
-
-  private registered(name: string | null | undefined): AppLink | null {
-    const link = name ? parseAppLink(name) : null;
-    const state = link && this.states.get(link.name);
-    return state && !state.abstract ? link : null;
   }
 
   /** A refused change of state is told by the navigation itself. */

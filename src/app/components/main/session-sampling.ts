@@ -13,10 +13,7 @@ export function isSampled(oneIn: unknown, random: () => number = Math.random): b
 }
 
 /** What the recording is told about the person; nothing that could sign anybody in. */
-export function recordedTraits(
-  context: UserContext,
-  email: string,
-): Record<string, string | boolean> {
+function recordedTraits(context: UserContext, email: string): Record<string, string | boolean> {
   return {
     name: `${context.userName} (${context.corporateName}) `,
     email,

@@ -30,6 +30,18 @@ export function parseAppLink(link: string): AppLink | null {
 
 const WORDS: Record<string, unknown> = { true: true, false: false, null: null };
 
+/** The registered screen that a link names; null when there is none. */
+export function linkedScreen(link: string, states: StateService): AppLink | null {
+  const target = parseAppLink(link);
+  const state = target && states.get(target.name);
+  return state && !state.abstract ? target : null;
+}
+
+/** What to say in place of opening a screen that is not registered. */
+export const SCREEN_UNKNOWN = {
+  text: 'This page is not available in this version of the app.',
+};
+
 /** Opens the screens that the service names in menus, tiles and messages. */
 @Injectable({ providedIn: 'root' })
 export class AppLinks {
@@ -39,12 +51,11 @@ export class AppLinks {
   /** Opens a link that names a registered state; any other opens nothing, and says so. */
   open(link: string | null | undefined): void {
     if (!link) return;
-    const target = parseAppLink(link);
-    const state = target && this.states.get(target.name);
-    if (target && state && !state.abstract) {
+    const target = linkedScreen(link, this.states);
+    if (target) {
       void this.states.go(target.name, target.params, { inherit: false }).catch(() => undefined);
     } else {
-      void this.dialogs.alert({ text: 'This page is not available in this version of the app.' });
+      void this.dialogs.alert(SCREEN_UNKNOWN);
     }
   }
 }

@@ -1,4 +1,5 @@
 import type { Type } from '@angular/core';
+import type { StateDeclaration } from '@uirouter/core';
 
 export type ScreenLoader = () => Promise<Type<unknown>>;
 
@@ -18,6 +19,8 @@ export interface ScreenState {
   keep?: boolean;
   /** Defaults of parameters, also of those outside the URL. */
   params?: Record<string, unknown>;
+  /** Leads elsewhere, or in with other parameters, before the state is entered. */
+  redirectTo?: StateDeclaration['redirectTo'];
   screen?: ScreenLoader;
   /** The area of the parent that the screen fills; `content` unless said. */
   area?: string;

@@ -4,6 +4,7 @@ import { LocalStorageService } from '../../../common/storage/local-storage.servi
 import { AppLifecycle } from '../../../platform/ports';
 import { Dialogs } from '../dialogs/dialogs';
 import { TrackService } from '../log/track.service';
+import { SCREEN_UNKNOWN } from '../navigation/app-link';
 import { isForEverybody, screenAt } from './screen-at';
 
 /** What this app is opened with; the rest is the address of a screen. */
@@ -48,7 +49,7 @@ export class IncomingLinks {
     if (!url.startsWith(SCHEME) || url === SCHEME) return;
     const screen = screenAt(url.slice(SCHEME.length), this.urls);
     if (!screen) {
-      void this.dialogs.alert({ text: 'This page is not available in this version of the app.' });
+      void this.dialogs.alert(SCREEN_UNKNOWN);
       return;
     }
     if (!this.isSignedIn() && !isForEverybody(screen.name)) return;

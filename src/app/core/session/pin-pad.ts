@@ -24,7 +24,7 @@ import {
   selector: 'pin-pad',
   imports: [IonContent, IonHeader, IonIcon, IonTitle, IonToolbar],
   templateUrl: './pin-pad.view.html',
-  styleUrl: './pin-pad.css',
+  styleUrls: ['./pin-keys.css', './pin-pad.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '(document:keydown)': 'pressed($event)' },
 })

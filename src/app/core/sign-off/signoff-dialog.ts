@@ -34,7 +34,7 @@ const PIN_LENGTH = 4;
   selector: 'signoff-dialog',
   imports: [IonIcon, IonSpinner, LocalizationTranslatePipe],
   templateUrl: './signoff-dialog.view.html',
-  styleUrl: './signoff-dialog.css',
+  styleUrls: ['../session/pin-keys.css', './signoff-dialog.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SignoffDialog {

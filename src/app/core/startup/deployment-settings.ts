@@ -27,7 +27,7 @@ export interface DeploymentSettings {
 export const DEPLOYMENT = new InjectionToken<DeploymentSettings>('deployment settings');
 
 /** Addresses that start with "/" belong to the server that the page came from. */
-export function resolveAddresses<T>(value: T, origin: string): T {
+function resolveAddresses<T>(value: T, origin: string): T {
   if (typeof value === 'string') {
     return (value.startsWith('/') ? origin + value.replace(/^\/$/, '') : value) as T;
   }
