@@ -22,7 +22,8 @@ import {
   WifiInfo,
 } from '../ports';
 import { claimSqlite } from '../sqlite/browser-sqlite';
-import { CopiesInMemory, wasmAddress } from '../sqlite/copies-in-memory';
+import { CopiesInMemory } from '../sqlite/copies-in-memory';
+import { wasmAddress } from '../sqlite/wasm-address';
 import { BrowserFiles } from './browser-files';
 import { openEncryptedStore } from './encrypted-store';
 import { LocalStorageSettings } from './local-storage-settings';

@@ -1,6 +1,6 @@
 import { Camera as CameraPlugin, CameraResultType, CameraSource } from '@capacitor/camera';
+import { fromBase64 } from '../bytes';
 import { type Camera, CameraRefused, type PhotoWanted } from '../ports';
-import { fromBase64 } from './base64';
 
 /** `getPhoto` is the plugin's older call: the newer one leaves photos of Android's library at their full size. */
 export class PhoneCamera implements Camera {

@@ -1,5 +1,6 @@
 import { Capacitor } from '@capacitor/core';
 import { Directory, Encoding, Filesystem } from '@capacitor/filesystem';
+import { fromBase64 } from '../bytes';
 import { InOrder } from '../in-order';
 import type { DeviceFiles } from '../ports';
 
@@ -39,7 +40,7 @@ export class PhoneFiles implements DeviceFiles {
 
   async read(name: string): Promise<Blob> {
     const { data } = await Filesystem.readFile({ path: name, directory });
-    return data instanceof Blob ? data : fromBase64(data);
+    return data instanceof Blob ? data : new Blob([fromBase64(data)]);
   }
 
   write(name: string, content: Blob): Promise<void> {
@@ -86,8 +87,4 @@ function toBase64(content: Blob): Promise<string> {
     reader.onerror = () => reject(reader.error ?? new Error('The file cannot be read'));
     reader.readAsDataURL(content);
   });
-}
-
-function fromBase64(text: string): Blob {
-  return new Blob([Uint8Array.from(atob(text), (character) => character.charCodeAt(0))]);
 }

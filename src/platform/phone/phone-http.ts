@@ -1,6 +1,6 @@
 import { CapacitorHttp } from '@capacitor/core';
+import { fromBase64 } from '../bytes';
 import type { DeviceHttp } from '../ports';
-import { fromBase64 } from './base64';
 
 /** Milliseconds without a sign of the server after which a request fails. */
 const SILENCE = 30_000;

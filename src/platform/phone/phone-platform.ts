@@ -21,8 +21,9 @@ import {
   UsageAnalytics,
   WifiInfo,
 } from '../ports';
-import { CopiesInMemory, wasmAddress } from '../sqlite/copies-in-memory';
+import { CopiesInMemory } from '../sqlite/copies-in-memory';
 import { PhoneSqlite } from '../sqlite/phone-sqlite';
+import { wasmAddress } from '../sqlite/wasm-address';
 import { phoneAnalytics } from './phone-analytics';
 import { phoneAppLauncher, phoneBrowser } from './phone-apps';
 import { PhoneBluetooth } from './phone-bluetooth';

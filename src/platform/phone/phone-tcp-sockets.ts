@@ -1,6 +1,6 @@
 import { Capacitor, type PluginListenerHandle, registerPlugin } from '@capacitor/core';
+import { fromBase64 } from '../bytes';
 import type { TcpSocket, TcpSockets, TcpSocketEvents } from '../tcp-sockets';
-import { fromBase64 } from './base64';
 
 /**
  * What the native side offers under the name "TcpSockets": `native/android` has it, for no published plugin does.

@@ -1,4 +1,5 @@
 import type { BluetoothService } from '../bluetooth';
+import { fromBase64, toBytes } from '../bytes';
 import type { TcpSocketEvents } from '../tcp-sockets';
 import { SimulatedBluetoothDevice } from './simulated-bluetooth';
 
@@ -49,8 +50,7 @@ export class SimulatedLabelPrinter extends SimulatedBluetoothDevice {
     if (!label) throw new Error('Nothing has been printed yet');
     const { zplToBase64Async } = await import('zpl-renderer-js');
     const { width, height } = LABEL_SIZE;
-    const picture = await zplToBase64Async(label, width, height);
-    const bytes = Uint8Array.from(atob(picture), (character) => character.charCodeAt(0));
+    const bytes = fromBase64(await zplToBase64Async(label, width, height));
     return URL.createObjectURL(new Blob([bytes], { type: 'image/png' }));
   }
 
@@ -103,8 +103,4 @@ export class SimulatedLabelPrinter extends SimulatedBluetoothDevice {
     setTimeout(() => this.vanish());
     setTimeout(() => this.comeBack(), RESTART_SECONDS * 1000);
   }
-}
-
-function toBytes(text: string): Uint8Array {
-  return Uint8Array.from(text, (character) => character.charCodeAt(0));
 }

@@ -1,22 +1,15 @@
-import type { BluetoothService } from '../bluetooth';
+import { toBytes } from '../bytes';
 import { SimulatedBluetoothDevice } from './simulated-bluetooth';
 
-const BATTERY = { service: '180f', level: '2a19' };
 const SECOND = 1000;
 
 /** A thermometer in reach of the simulated phone: `simulatedPhone.thermometers.wand.temperature = 63`. */
 export abstract class SimulatedThermometer extends SimulatedBluetoothDevice {
-  protected abstract readonly ownService: BluetoothService;
   private degreesCelsius: number | 'low' | 'high' = 4.2;
-  private charge = 100;
   private sending: ReturnType<typeof setInterval> | undefined;
 
   /** The unit on its display. */
   unit: 'C' | 'F' = 'C';
-
-  get services(): BluetoothService[] {
-    return [this.ownService, { uuid: BATTERY.service, characteristics: [BATTERY.level] }];
-  }
 
   /** In Celsius, or "low" or "high" when it is beyond what the thermometer can measure. */
   get temperature(): number | 'low' | 'high' {
@@ -27,23 +20,8 @@ export abstract class SimulatedThermometer extends SimulatedBluetoothDevice {
     this.sendReading();
   }
 
-  /** In percent. An empty one switches the thermometer off. */
-  get battery(): number {
-    return this.charge;
-  }
-  set battery(percent: number) {
-    this.charge = percent;
-    if (percent <= 0) this.vanish();
-    else this.comeBack();
-  }
-
   abstract pressButton(): void;
   protected abstract sendReading(): void;
-
-  override read(characteristic: string): Uint8Array {
-    if (characteristic.startsWith(`0000${BATTERY.level}`)) return Uint8Array.of(this.charge);
-    return super.read(characteristic);
-  }
 
   override link(drop: () => void): void {
     super.link(drop);
@@ -68,10 +46,12 @@ export class SimulatedThermapen extends SimulatedThermometer {
   private readonly reading = '45544942-4c55-4554-4845-524db87ad701';
   private readonly button = '45544942-4c55-4554-4845-524db87ad705';
   private readonly settings = '45544942-4c55-4554-4845-524db87ad709';
-  protected readonly ownService = {
-    uuid: '45544942-4c55-4554-4845-524db87ad700',
-    characteristics: [this.reading, this.button, this.settings],
-  };
+  readonly services = [
+    {
+      uuid: '45544942-4c55-4554-4845-524db87ad700',
+      characteristics: [this.reading, this.button, this.settings],
+    },
+  ];
   /** Minutes until it switches itself off; kept beside the unit. */
   private minutesAwake = 10;
 
@@ -106,10 +86,9 @@ export class SimulatedThermapen extends SimulatedThermometer {
 
 export class SimulatedBlue2 extends SimulatedThermometer {
   private readonly reading = '78544003-4394-4fc2-8cfd-be6a00aa701b';
-  protected readonly ownService = {
-    uuid: 'f2b32c77-ea68-464b-9cd7-a22cbffb98bd',
-    characteristics: [this.reading],
-  };
+  readonly services = [
+    { uuid: 'f2b32c77-ea68-464b-9cd7-a22cbffb98bd', characteristics: [this.reading] },
+  ];
 
   pressButton(): void {
     this.notify(this.reading, toBytes(`${this.display}s`));
@@ -122,10 +101,9 @@ export class SimulatedBlue2 extends SimulatedThermometer {
 
 export class SimulatedWand extends SimulatedThermometer {
   private readonly reading = '6e400003-b5a3-f393-e0a9-e50e24dcca9e';
-  protected readonly ownService = {
-    uuid: '6e400001-b5a3-f393-e0a9-e50e24dcca9e',
-    characteristics: [this.reading],
-  };
+  readonly services = [
+    { uuid: '6e400001-b5a3-f393-e0a9-e50e24dcca9e', characteristics: [this.reading] },
+  ];
 
   pressButton(): void {
     this.notify(this.reading, Uint8Array.of(1));
@@ -134,8 +112,4 @@ export class SimulatedWand extends SimulatedThermometer {
   protected sendReading(): void {
     this.notify(this.reading, toBytes(` ${this.display}\n`));
   }
-}
-
-function toBytes(text: string): Uint8Array {
-  return Uint8Array.from(text, (character) => character.charCodeAt(0));
 }

@@ -1,6 +1,7 @@
 import { claimDatabase } from '../browser/single-tab';
 import { DatabaseInUse, type OpenedDatabase, type SqliteDevice } from '../ports';
 import { SqlFailure } from './sql-failure';
+import { wasmAddress } from './wasm-address';
 import type { WorkerAnswer, WorkerCalls, WorkerRequest } from './worker-calls';
 
 /** Rejects with `DatabaseInUse` when another tab works with the database. */
@@ -16,8 +17,7 @@ class BrowserSqlite implements SqliteDevice {
   async open(fileName: string): Promise<OpenedDatabase> {
     const worker = new DatabaseWorker();
     try {
-      const wasmAddress = new URL('sqlite/sqlite3.wasm', document.baseURI).href;
-      const damagedFileKeptAs = await worker.call('open', fileName, wasmAddress);
+      const damagedFileKeptAs = await worker.call('open', fileName, wasmAddress());
       this.worker = worker;
       return {
         connection: {

@@ -4,6 +4,7 @@ import {
   type SQLiteDBConnection,
 } from '@capacitor-community/sqlite';
 import { Filesystem } from '@capacitor/filesystem';
+import { fromBase64 } from '../bytes';
 import type { OpenedDatabase, SqliteConnection, SqliteDevice, SqlResult, SqlValue } from '../ports';
 import { openKeepingDamaged } from './phone-database-file';
 import { SqlFailure } from './sql-failure';
@@ -26,7 +27,7 @@ export class PhoneSqlite implements SqliteDevice {
     if (!this.db) throw new Error('The database is not open');
     await this.db.query('PRAGMA wal_checkpoint(TRUNCATE)'); // all of it into the one file
     const { data } = await Filesystem.readFile({ path: (await this.db.getUrl()).url! });
-    return Uint8Array.from(atob(data as string), (character) => character.charCodeAt(0));
+    return fromBase64(data as string);
   }
 }
 

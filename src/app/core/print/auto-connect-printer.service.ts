@@ -81,8 +81,8 @@ export class AutoConnectPrinterService {
     }
   }
 
-  /** Answers false where there is nothing to connect. Fails with the printer, or with false when it could not be read. */
-  private async connect(wanted: Wanted, isLatest: () => boolean): Promise<boolean> {
+  /** Ends quietly where there is nothing to connect. Fails with the printer, or with false when it could not be read. */
+  private async connect(wanted: Wanted, isLatest: () => boolean): Promise<void> {
     const chosen = this.printers.printer()?.getConfig();
     this.printers.printer()?.disconnect();
     this.zebra.disconnect();
@@ -93,13 +93,13 @@ export class AutoConnectPrinterService {
       return Promise.reject(false);
     });
     // Meanwhile the outlet has changed, or a screen has chosen its printer: labels must not go elsewhere.
-    if (!isLatest() || this.printers.printer()?.getConfig() !== chosen) return false;
+    if (!isLatest() || this.printers.printer()?.getConfig() !== chosen) return;
 
     const handle = this.printers.init(printer);
     if (!handle) {
       this.track.error(PAGE, `Company printer is null for printer:${named(wanted)}`);
       this.connectedPrinter = null;
-      return false;
+      return;
     }
     this.track.debug(PAGE, `Company printer is define for printer:${named(wanted)}`);
     try {
@@ -107,13 +107,12 @@ export class AutoConnectPrinterService {
     } catch (error) {
       this.track.error(PAGE, `Connect error for printer:${named(wanted)}`, asJson(error));
       // Whoever has chosen another printer meanwhile does not wait for this one.
-      if (!isSamePrinter(this.printers.printer()?.getConfig(), printer)) return false;
+      if (!isSamePrinter(this.printers.printer()?.getConfig(), printer)) return;
       return Promise.reject(printer);
     }
-    if (!isLatest()) return false;
+    if (!isLatest()) return;
     this.connectedPrinter = handle;
     this.track.debug(PAGE, `Successfully create connection for printer:${named(wanted)}`);
-    return true;
   }
 
   private async getCompanyPrinter(wanted: Wanted): Promise<LabelPrinter | null> {

@@ -1,13 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { memoryDatabase } from '../../../testing/memory-database';
-import { TableVersion } from '../database/table-version.service';
+import { SqliteService } from '../database/sqlite.service';
+import { createStatement } from '../database/tables';
 import { LocalProbesSqlService, type ProbeRecord } from './local-probes-sql.service';
 
 it('stores a probe once, then keeps what the user changes', async () => {
   TestBed.configureTestingModule({ providers: [memoryDatabase()] });
-  const upgrade = TestBed.inject(TableVersion);
-  await upgrade.createTablesVersionTable();
-  await upgrade.updateTables();
+  await TestBed.inject(SqliteService).executeSql(createStatement('bluetooth_probes'));
   const probes = TestBed.inject(LocalProbesSqlService);
 
   const found: ProbeRecord = {

@@ -45,10 +45,10 @@ export class DeviceLabCtrl implements ScreenMoments {
   private readonly signoff = inject(SignoffService);
   private readonly photos = inject(DevicePhotos);
   private readonly files = inject(DeviceFiles);
+  private readonly outletUnit = inject(TemperatureMeasureUnitService);
   private readonly phone = simulatedPhone;
 
-  protected readonly unit = measureUnits[inject(TemperatureMeasureUnitService).remembered() ?? 0];
-  protected readonly temperature = signal<number | null>(null);
+  protected readonly reading = signal('');
   protected readonly signOffResult = signal('');
   protected readonly photo = signal<{ file: string; address: string; size: number } | null>(null);
 
@@ -60,6 +60,12 @@ export class DeviceLabCtrl implements ScreenMoments {
 
   afterEnter(): void {
     this.sideMenu.getSideMenuConfig();
+  }
+
+  /** The outlet's unit may have changed since the last reading. */
+  protected showReading(degrees: number | null): void {
+    const { shortName } = measureUnits[this.outletUnit.remembered() ?? 0];
+    this.reading.set(`${degrees ?? '–'} ${shortName}`);
   }
 
   protected async signOff(): Promise<void> {

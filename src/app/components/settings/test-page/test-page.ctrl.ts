@@ -46,15 +46,27 @@ export class TestPageController implements ScreenMoments {
 
   protected readonly canDeclareTips = this.states.get('declareTips') !== null;
 
-  readonly pingResult = signal<object>({ run: false });
-  readonly connectionResult = signal<object>({ run: false });
-  readonly companyId = signal('153000000000012');
-  readonly settingKey = signal('STOCK_DISCOUNT_PRODUCT_PLU');
-  readonly settingAnswer = signal<Signal<object>>(signal({}));
-  readonly groupCode = signal('ROSTERING');
-  readonly groupAnswer = signal<Signal<object>>(signal({}));
-  readonly statement = signal('SELECT count(id) FROM stock_take_line');
-  readonly statementResult = signal('------');
+  protected readonly pingResult = signal<object>({ run: false });
+  protected readonly connectionResult = signal<object>({ run: false });
+  protected readonly companyId = signal('153000000000012');
+  protected readonly settingReads = [
+    {
+      label: 'Setting Key',
+      key: signal('STOCK_DISCOUNT_PRODUCT_PLU'),
+      button: 'Get Setting',
+      ask: (key: string) => this.settings.getSetting(this.companyId(), key, 'DETAILED'),
+      answer: signal<Signal<object>>(signal({})),
+    },
+    {
+      label: 'Group Code',
+      key: signal('ROSTERING'),
+      button: 'Get Group',
+      ask: (key: string) => this.settings.getSettingGroup(this.companyId(), key, 'DETAILED'),
+      answer: signal<Signal<object>>(signal({})),
+    },
+  ];
+  protected readonly statement = signal('SELECT count(id) FROM stock_take_line');
+  protected readonly statementResult = signal('------');
 
   afterEnter(): void {
     this.sideMenu.getSideMenuConfig();
@@ -70,17 +82,7 @@ export class TestPageController implements ScreenMoments {
     this.connectionResult.set(await this.server.checkConnection());
   }
 
-  protected getSetting(): void {
-    const answer = this.settings.getSetting(this.companyId(), this.settingKey(), 'DETAILED');
-    this.settingAnswer.set(answer.value);
-  }
-
-  protected getGroup(): void {
-    const answer = this.settings.getSettingGroup(this.companyId(), this.groupCode(), 'DETAILED');
-    this.groupAnswer.set(answer.value);
-  }
-
-  async runQuery(): Promise<void> {
+  protected async runQuery(): Promise<void> {
     this.statementResult.set('');
     try {
       const { rows } = await this.sqlite.executeSql(this.statement());
