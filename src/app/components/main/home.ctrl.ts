@@ -44,7 +44,6 @@ interface PermissionAnswer {
   selector: 'home-screen',
   imports: [ActionTiles, IonContent, IonIcon, KqToaster, LoadingImage],
   templateUrl: './tab-home.view.html',
-  styleUrl: './tab-home.view.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class HomeCtrl implements ScreenMoments {

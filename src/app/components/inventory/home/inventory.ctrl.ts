@@ -16,7 +16,6 @@ addIcons({ informationCircleOutline });
   selector: 'inventory-home',
   imports: [ActionTiles, FrameTitle, IonContent, IonIcon],
   templateUrl: './inventory-home.view.html',
-  styleUrl: './inventory-home.view.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InventoryCtrl implements ScreenMoments {

@@ -1,10 +1,9 @@
-import type { StateDeclaration } from '@uirouter/core';
 import type { ScreenState } from '../../../core/navigation/screen-state';
 
 const ADDRESS = '/device-lab';
 
 /** Written in place, so that the phone app is built without the page. */
-export const deviceLabStates: (ScreenState & Pick<StateDeclaration, 'redirectTo'>)[] = PHONE_BUILD
+export const deviceLabStates: ScreenState[] = PHONE_BUILD
   ? []
   : [
       {

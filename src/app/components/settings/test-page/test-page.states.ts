@@ -1,8 +1,7 @@
-import type { StateDeclaration } from '@uirouter/core';
 import type { ScreenState } from '../../../core/navigation/screen-state';
 import { ServerService } from '../../../core/server/server.service';
 
-const testPage: ScreenState & Pick<StateDeclaration, 'redirectTo'> = {
+const testPage: ScreenState = {
   name: 'tab.testPage',
   url: '/testPage',
   screen: () => import('./test-page.ctrl').then((m) => m.TestPageController),
