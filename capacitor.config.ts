@@ -4,6 +4,8 @@ const config: CapacitorConfig = {
   appId: 'com.quorvane.backoffice',
   appName: 'Quorvane',
   webDir: 'dist/phone/browser',
+  // Capacitor would log every call of a plugin, with the secrets that go through it.
+  loggingBehavior: 'none',
   plugins: {
     CapacitorSQLite: {
       iosDatabaseLocation: 'Library/LocalDatabase',

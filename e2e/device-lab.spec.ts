@@ -13,17 +13,37 @@ test('a thermometer is paired, read, lost and found again', async ({ page }) => 
     await page.getByRole('button', { name: 'Thermometer' }).tap();
     await page.getByRole('button', { name: 'WandBlue 77' }).tap();
   };
+  const reading = page.getByRole('textbox', { name: 'Temperature', exact: true });
+  const measure = (celsius: string) => page.getByLabel('Temperature to measure').fill(celsius);
   await pair();
-  await expect(page.getByText('4.2 °C')).toBeVisible();
-  await page.getByLabel('Temperature to measure').fill('63');
-  await expect(page.getByText('63 °C')).toBeVisible();
+  await expect(reading).toHaveValue('4.2');
+  await measure('63');
+  await expect(reading).toHaveValue('63');
 
   await inReach.tap();
   await expect(page.getByRole('button', { name: 'Thermometer, connection lost' })).toBeVisible();
-  await expect(page.getByText('63 °C')).toBeHidden();
+  await measure('64');
+  await expect(reading).toHaveValue('63');
   await inReach.tap();
   await pair();
-  await expect(page.getByText('63 °C')).toBeVisible();
+  await expect(reading).toHaveValue('64');
+});
+
+test('a temperature below zero is typed over a reading', async ({ page }) => {
+  const reading = page.getByRole('textbox', { name: 'Temperature', exact: true });
+  await page.getByRole('button', { name: 'Thermometer' }).tap();
+  await page.getByRole('button', { name: 'Blue2 0318' }).tap();
+  await expect(reading).toHaveValue('4.2');
+  await reading.tap();
+  await page.evaluate(() => (simulatedPhone.thermometers.blue2.temperature = 5));
+  await expect(reading).toHaveValue('5');
+  await page.keyboard.type('18,5');
+  await page.getByRole('button', { name: 'Change the sign' }).tap();
+  await expect(reading).toBeFocused();
+  await page.evaluate(() => (simulatedPhone.thermometers.blue2.temperature = 6));
+  await expect(reading).toHaveValue('-18.5');
+  await page.evaluate(() => simulatedPhone.thermometers.blue2.pressButton());
+  await expect(reading).toHaveValue('6');
 });
 
 test('a printer that vanishes between two labels prints the second once it is back', async ({

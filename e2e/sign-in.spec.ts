@@ -35,11 +35,11 @@ test('says why a sign-in fails, keeps what was typed, and takes the next try', a
   server,
   openApp,
 }) => {
-  const problems: [what: string, provoke: () => void, said: string][] = [
+  const problems: [what: string, provoke: () => void, said: string, keeps?: string][] = [
     ['a status of 500', () => server.fail(LOGIN), TRY_LATER],
     ['an answer that is no JSON', () => server.answer(LOGIN, 'Try later'), TRY_LATER],
     ['an empty answer', () => server.answer(LOGIN, ''), TRY_LATER],
-    ['a broken connection', () => server.drop(LOGIN), TRY_LATER],
+    ['a broken connection', () => server.drop(LOGIN), 'The server did not answer', 'harbour'],
     ['an account that cannot be read', () => server.fail('GET security/user/*'), TRY_LATER],
   ];
   await openApp();
@@ -47,14 +47,14 @@ test('says why a sign-in fails, keeps what was typed, and takes the next try', a
   const password = page.getByLabel('Password');
   const logIn = page.getByRole('button', { name: 'Log In' });
   await email.fill('outlet@harbour.test');
-  for (const [what, provoke, said] of problems) {
+  for (const [what, provoke, said, keeps = ''] of problems) {
     await test.step(what, async () => {
       provoke();
       await password.fill('harbour');
       await logIn.tap();
       await expect(page.getByRole('alertdialog')).toContainText(said);
       await page.getByRole('button', { name: 'OK' }).tap();
-      await expect(password).toHaveValue('');
+      await expect(password).toHaveValue(keeps);
       await expect(email).toHaveValue('outlet@harbour.test');
       server.mend();
     });

@@ -7,6 +7,9 @@ import { expect, test } from './support/test';
 const COUNT = 'InventoryWebService/v2/inventory/count';
 const device = 'android';
 
+// The other tests have ids as text.
+test.beforeEach(({ server }) => server.sendNumericIds());
+
 test('a count begun online goes on offline, over a restart, and is sent once as it was typed', async ({
   page,
   server,
@@ -214,6 +217,60 @@ test('a count stays on the device until the service has saved it, and is saved o
   // Not every service knows a device's count again: the app names the one to update.
   const stored = server.world.counts.at(-1)!.header.id;
   expect(server.requests(`POST ${COUNT}`).at(-1)!.body.id).toBe(stored);
+});
+
+test('two quick taps count as one, and a new order or search starts at the top', async ({
+  page,
+  openApp,
+  signIn,
+}) => {
+  const tapTwice = async (quantity: Locator) => {
+    await quantity.tap({ trial: true }); // waits until it takes taps
+    const { x, y, width, height } = (await quantity.boundingBox())!;
+    await page.touchscreen.tap(x + width / 2, y + height / 2);
+    await page.touchscreen.tap(x + width / 2, y + height / 2);
+  };
+  const scrollDown = () => page.locator('.scroller').evaluate((list) => (list.scrollTop = 1500));
+  const firstLine = page.locator('count-line').first();
+  await signIn('outlet@harbour.test', { device });
+  await openApp({ device, at: '/tab/inventoryCount' });
+  await beginCount(page);
+  await openLocation(page, 'Counter Fridge');
+  // The keypad opens under the finger; then the list moves to show what lies behind the line.
+  for (const product of ['Double cream', 'Whipping cream']) {
+    const quantity = field(page, product, 'Bottle');
+    await tapTwice(quantity);
+    await press(page, '5');
+    await expect(quantity).toHaveText(/Bottle\s*5$/);
+  }
+
+  await page.getByRole('button', { name: 'Sort' }).tap();
+  await scrollDown();
+  await expect(firstLine).not.toBeInViewport();
+  await choose(page, 'Sort Items By', 'Alphabetical Order');
+  await expect(firstLine).toBeInViewport();
+  await scrollDown();
+  await expect(firstLine).not.toBeInViewport();
+  await page.getByRole('button', { name: 'Search' }).tap();
+  await page.getByRole('searchbox').fill('e');
+  await expect(firstLine).toBeInViewport();
+});
+
+test('a count in progress is deleted by a button that has a name', async ({
+  page,
+  openApp,
+  signIn,
+}) => {
+  await signIn('outlet@harbour.test', { device });
+  await openApp({ device, at: '/tab/inventoryCount' });
+  await beginCount(page);
+  await leaveCount(page);
+  await page.getByText('In-Progress (1)').tap();
+  await page.getByRole('button', { name: 'Actions' }).tap();
+  await expect(page.getByRole('button', { name: 'Edit' })).toBeVisible();
+  await page.getByRole('button', { name: 'Delete' }).tap();
+  await popup(page).getByRole('button', { name: 'Delete' }).tap();
+  await expect(page.getByText('In-Progress (0)')).toBeVisible();
 });
 
 function popup(page: Page): Locator {

@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { setContentPolicy } from './content-policy.mjs';
 import { joinChunks } from './join-chunks.mjs';
 import { root, runNode } from './programs.mjs';
 
@@ -13,6 +14,7 @@ const appSources = [
   'tsconfig.json',
   'tsconfig.app.json',
   'tsconfig.worker.json',
+  'scripts/content-policy.mjs',
   'scripts/join-chunks.mjs',
 ];
 const testsOnly = /\.spec\.ts$|^src[\\/]testing[\\/]/;
@@ -31,6 +33,7 @@ export async function build(say = () => {}) {
     const { ok, output } = await runNode('ng', ['build', '--progress=false']);
     if (!ok) throw new Error(`${output}\nThe app could not be built.`);
     await joinChunks(join(root, 'dist/app/browser'));
+    setContentPolicy(join(root, 'dist/app/browser'));
     writeFileSync(note, sources);
   }
   const { build: bundle } = await import('esbuild');

@@ -1,5 +1,6 @@
 // Builds the app for phones and makes the Android project from it: `npm run phone`.
 import { cpSync, existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { setContentPolicy } from './content-policy.mjs';
 import { installPackages } from './packages.mjs';
 import { root, run, runNode } from './programs.mjs';
 
@@ -7,7 +8,8 @@ process.chdir(root);
 
 const MANIFEST = 'android/app/src/main/AndroidManifest.xml';
 const GRADLE = 'android/app/build.gradle';
-const DEPLOYMENT = 'dist/phone/browser/deployment.json';
+const NO_BACKUP = 'android/app/src/main/res/xml/no_backup.xml';
+const PAGES = 'dist/phone/browser';
 
 /** Opens this app when another one asks for the scheme. */
 const INCOMING_LINKS = `
@@ -27,6 +29,7 @@ ${['vidodoredezi', 'duduzozivoderevode'].map(queryFor).join('\n')}
 
 await installPackages();
 await done(runNode('ng', ['build', '--configuration', 'phone'], { shown: true }));
+setContentPolicy(PAGES);
 warnOfMissingServer();
 // Either one copies the app and lists the plugins that go with it.
 await done(capacitor(existsSync('android') ? 'sync' : 'add', 'android'));
@@ -62,7 +65,32 @@ function completeManifest() {
   let manifest = readFileSync(MANIFEST, 'utf8');
   manifest = insertBefore('</activity>', 'incoming links', INCOMING_LINKS, manifest);
   manifest = insertBefore('</manifest>', 'network and other apps', NETWORK_AND_APPS, manifest);
+  manifest = withoutBackups(manifest);
   writeFileSync(MANIFEST, manifest);
+}
+
+/**
+ * Database, logs and photos stay on the device. From version 12 on, Android copies them to a new
+ * device all the same unless the rules exclude them.
+ * @param {string} manifest
+ */
+function withoutBackups(manifest) {
+  const domains = ['root', 'file', 'database', 'sharedpref', 'external'];
+  const excluded = domains.map((domain) => `<exclude domain="${domain}" path="." />`).join('');
+  writeFileSync(
+    NO_BACKUP,
+    `<data-extraction-rules>
+    <cloud-backup>${excluded}</cloud-backup>
+    <device-transfer>${excluded}</device-transfer>
+</data-extraction-rules>
+`,
+  );
+  const rules = 'android:allowBackup="false" android:dataExtractionRules="@xml/no_backup"';
+  if (manifest.includes(rules)) return manifest;
+  if (!manifest.includes('android:allowBackup="true"')) {
+    throw new Error(`${MANIFEST} does not tell about backups`);
+  }
+  return manifest.replace('android:allowBackup="true"', rules);
 }
 
 /** Puts a named part above the line of the tag, in place of the one that an earlier run put there. */
@@ -94,7 +122,7 @@ function setVersion() {
 
 /** On a phone the page's own address leads to no server. */
 function warnOfMissingServer() {
-  const { environments } = JSON.parse(readFileSync(DEPLOYMENT, 'utf8'));
+  const { environments } = JSON.parse(readFileSync(`${PAGES}/deployment.json`, 'utf8'));
   if (environments.production.server.startsWith('/')) {
     console.warn('public/deployment.json names no server address: the app will reach no service.');
   }

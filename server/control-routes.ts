@@ -24,6 +24,7 @@ export function controlRoutes(server: LocalServer): Router {
     mend: () => server.mend(),
     expireTokens: (request) => server.expireTokens(needed(request, 'email')),
     requireUpdate: (request) => server.requireUpdate(value(request, 'message') ?? null),
+    sendNumericIds: () => server.sendNumericIds(),
     startAfresh: () => server.startAfresh(),
   };
 

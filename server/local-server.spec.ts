@@ -46,6 +46,21 @@ describe('sign-in', () => {
     expect(words.body.VELMIC_WORDS.OUTLET).toBe('Location');
   });
 
+  it('has its ids as numbers in the second corporate, or in all', async () => {
+    const idsOf = async (place: number) => {
+      const { userId, token } = await signIn('group@harbour.test', 'harbour', place);
+      const { body } = await ask(`GET security/user/${userId}`, { token });
+      return [userId, body.id, body.allowedCompanies[0].corporateId, body.pin].map(
+        (value) => typeof value,
+      );
+    };
+    expect(await idsOf(0)).toEqual(['string', 'string', 'string', 'string']);
+    expect(await idsOf(1)).toEqual(['number', 'number', 'number', 'string']);
+    server.sendNumericIds();
+    expect(await idsOf(0)).toEqual(['number', 'number', 'number', 'string']);
+    expect(server.requests('POST security/userAccount/login').at(-1)?.body.userId).toBe(3401);
+  });
+
   it('signs a new customer in to an outlet of their own', async () => {
     const { body } = await ask('POST RestWebServiceManager/trial/signup', {
       body: {

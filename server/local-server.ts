@@ -28,6 +28,7 @@
  *     server.mend();                                ends all of these
  *     server.expireTokens('manager@harbour.test');  their login tokens no longer count
  *     server.requireUpdate('Please update.');       the app is out of date; null: it is not
+ *     server.sendNumericIds();                      every corporate's ids are numbers, as the second one's always are
  *     server.startAfresh();                         data, faults and requests as at the start
  *     server.requests('PUT *');                     what it was asked, without secrets
  *     server.world.people                           its data at "/rest/", to read and to change
@@ -41,6 +42,7 @@
  *     curl -X POST 'localhost:8100/control/mend'
  *     curl -X POST 'localhost:8100/control/expireTokens?email=manager@harbour.test'
  *     curl -X POST 'localhost:8100/control/requireUpdate?message=Please+update.'
+ *     curl -X POST 'localhost:8100/control/sendNumericIds'
  *     curl -X POST 'localhost:8100/control/startAfresh'
  *     curl 'localhost:8100/control/requests?call=PUT+*'
  *
@@ -143,6 +145,12 @@ export class LocalServer {
 
   requireUpdate(message: string | null): void {
     for (const service of this.services) service.requiredUpdate = message;
+  }
+
+  sendNumericIds(): void {
+    for (const { world } of this.services) {
+      for (const corporate of world.corporates) corporate.numericIds = true;
+    }
   }
 
   startAfresh(): void {

@@ -3,18 +3,24 @@ import { countRoutes } from './routes/counts';
 import { deviceRoutes } from './routes/devices';
 import { documentRoutes } from './routes/documents';
 import { employeeRoutes } from './routes/employees';
+import { haccpCheckRoutes } from './routes/haccp-checks';
+import { haccpListRoutes } from './routes/haccp-lists';
 import { messageRoutes } from './routes/messages';
 import { outletRoutes } from './routes/outlets';
 import { permissionRoutes } from './routes/permissions';
 import { pinRoutes } from './routes/pins';
 import { printerRoutes } from './routes/printers';
 import { sentCountRoutes } from './routes/sent-counts';
+import { sentTransactionRoutes } from './routes/purchasing/sent-transactions';
 import { serverRoutes } from './routes/server';
 import { settingRoutes } from './routes/settings';
 import { signInRoutes } from './routes/sign-in';
 import { signUpRoutes } from './routes/sign-up';
 import { stockFigureRoutes } from './routes/stock-figures';
 import { stockProductRoutes } from './routes/stock-products';
+import { supplierDocumentRoutes } from './routes/purchasing/supplier-documents';
+import { supplierRoutes } from './routes/purchasing/suppliers';
+import { transactionRoutes } from './routes/purchasing/transactions';
 import { vocabularyRoutes } from './routes/vocabulary';
 import type { Service } from './service';
 
@@ -36,17 +42,23 @@ export const domains: ((service: Service) => void)[] = [
   deviceRoutes,
   documentRoutes,
   employeeRoutes,
+  haccpCheckRoutes,
+  haccpListRoutes,
   messageRoutes,
   outletRoutes,
   permissionRoutes,
   pinRoutes,
   printerRoutes,
   sentCountRoutes,
+  sentTransactionRoutes,
   serverRoutes,
   settingRoutes,
   signInRoutes,
   signUpRoutes,
   stockFigureRoutes,
   stockProductRoutes,
+  supplierDocumentRoutes,
+  supplierRoutes,
+  transactionRoutes,
   vocabularyRoutes,
 ];

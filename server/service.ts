@@ -1,5 +1,6 @@
 import { Readable } from 'node:stream';
 import { Router, type Request, type Response } from 'express';
+import { answerText, withTextIds } from './id-forms';
 import type { Corporate, OutletRecord } from './sample/corporates';
 import type { Person } from './sample/people';
 import { World } from './sample/world';
@@ -18,10 +19,16 @@ export class Refusal extends Error {
 
 /** One request, with what every route needs of it. */
 export class Call {
+  /** The JSON body, its ids as text; an empty record when there is none. */
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each route tests the fields it reads
+  readonly body: Record<string, any>;
+
   constructor(
     readonly world: World,
     private readonly request: Request,
-  ) {}
+  ) {
+    this.body = withTextIds(request.body ?? {}) as typeof this.body;
+  }
 
   /** A value of the path, such as `id` of "security/user/:id"; empty when the path has none. */
   param(name: string): string {
@@ -32,12 +39,6 @@ export class Call {
   query(name: string): string {
     const value = this.request.query[name];
     return typeof value === 'string' ? value : '';
-  }
-
-  /** The JSON body; an empty record when there is none. */
-  // eslint-disable-next-line @typescript-eslint/no-explicit-any -- each route tests the fields it reads
-  get body(): Record<string, any> {
-    return this.request.body ?? {};
   }
 
   /** The fields and files of a form. */
@@ -60,17 +61,23 @@ export class Call {
     return value;
   }
 
-  /** An id of the body, sent as text or number. */
+  /** An id of the body that must be there. */
   id(name: string): string {
-    const value: unknown = this.body[name];
-    return typeof value === 'number' ? String(value) : this.text(name);
+    return this.text(name);
   }
 
-  /** Who the login token stands for. */
+  /** Whom the login token stands for, if anybody. */
+  get reader(): Person | undefined {
+    const token = this.request.get('velmic-login-token') ?? '';
+    return this.world.person(this.world.sessions.personId(token) ?? '');
+  }
+
+  /** The same for calls that need somebody. */
   get person(): Person {
-    const token = this.request.get('velmic-login-token');
-    if (!token) throw new Refusal(401, 'No login token in request');
-    const person = this.world.person(this.world.sessions.personId(token) ?? '');
+    if (!this.request.get('velmic-login-token')) {
+      throw new Refusal(401, 'No login token in request');
+    }
+    const person = this.reader;
     if (!person) {
       throw new Refusal(401, 'Token has expired please login again!', {
         exceptionCode: 3,
@@ -176,7 +183,8 @@ export class Service {
     const routes = [...this.routes].sort((a, b) => byText(pattern(a.path), pattern(b.path)));
     for (const { method, path, answer } of routes) {
       router[method](`/${path}`, async (request, response) => {
-        await send(response, await answer(new Call(this.world, request)));
+        const call = new Call(this.world, request);
+        await send(response, call, await answer(call));
       });
     }
     router.use((request) => {
@@ -195,9 +203,9 @@ function byText(a: string, b: string): number {
   return a === b ? 0 : a < b ? -1 : 1;
 }
 
-async function send(response: Response, body: unknown): Promise<void> {
+async function send(response: Response, call: Call, body: unknown): Promise<void> {
   if (body === undefined) response.end();
   else if (body instanceof Blob) {
     response.type(body.type).send(Buffer.from(await body.arrayBuffer()));
-  } else response.json(body);
+  } else response.type('json').send(answerText(call.world, call.reader, body));
 }

@@ -33,10 +33,12 @@ async function upload(call: Call) {
   const file = (await call.form()).get('file');
   if (!(file instanceof File)) throw new Refusal(400, '"file" is missing.');
   const subtypeId = call.param('subTypeId');
+  const now = dayjs();
   const document = {
     id: String(randomInt(1e9, 1e10)),
     documentName: file.name,
-    uploadDate: dayjs().format('YYYY-MM-DD'),
+    uploadDate: now.format('YYYY-MM-DD'),
+    uploadTime: now.valueOf(),
     companyId: outlet.id,
     typeId: call.param('typeId'),
     objectId: call.param('objectId'),

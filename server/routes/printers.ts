@@ -10,8 +10,7 @@ export function printerRoutes(service: Service): void {
   service.get('printing/printers/:outletId/:printerId', known);
 
   service.post('printing/printers/:outletId', (call) => {
-    const id = Math.max(300, ...call.world.printers.map((printer) => printer.id)) + 1;
-    const printer = checked(call, id);
+    const printer = checked(call, call.world.newId());
     call.world.printers.push(printer);
     return printer;
   });
@@ -35,12 +34,12 @@ function ofOutlet(call: Call): PrinterRecord[] {
 
 function known(call: Call): PrinterRecord {
   const id = call.param('printerId');
-  const printer = ofOutlet(call).find((entry) => String(entry.id) === id);
+  const printer = ofOutlet(call).find((entry) => entry.id === id);
   if (!printer) throw new Refusal(404, 'There is no such label printer in this outlet.');
   return printer;
 }
 
-function checked(call: Call, id: number): PrinterRecord {
+function checked(call: Call, id: string): PrinterRecord {
   call.text('name');
   call.text('printerType');
   return { ...call.body, id, companyId: call.outlet(call.param('outletId')).id };

@@ -3,13 +3,13 @@ import type { NotificationBanner } from '../../src/common/notifications/notifica
 export function sampleBanners(): NotificationBanner[] {
   return [
     {
-      id: 71,
+      id: '71',
       type: 'IMPORTANT',
       title: 'Recall: smoked mackerel pâté',
       body: '<p>Take batches <b>L2207</b> and <b>L2208</b> off sale and keep them for collection.</p>',
     },
     {
-      id: 72,
+      id: '72',
       type: 'Warning',
       title: 'Card terminals restart tonight',
       // Sent through a partner's system, whose markup must not run here.
@@ -18,7 +18,7 @@ export function sampleBanners(): NotificationBanner[] {
         "<script>document.title='changed'</script>",
     },
     {
-      id: 73,
+      id: '73',
       type: 'info',
       title: 'New allergen chart',
       body: 'The chart for the summer menu is out: <a href="www.harbour.test/allergens">open the chart</a>.',

@@ -1,4 +1,3 @@
-import type { Outlet } from '../../src/common/outlet';
 import { usWords, ukWords, type Words } from './words';
 
 export interface Corporate {
@@ -9,9 +8,12 @@ export interface Corporate {
   currency: { symbol: string; code: string };
   /** What the corporate calls things. */
   words: Words;
+  /** Sends its ids as numbers; the others send text. */
+  numericIds?: boolean;
 }
 
-export interface OutletRecord extends Outlet {
+export interface OutletRecord {
+  id: string;
   name: string;
   companyName: string;
   /** "headoffice" for the corporate's own entry. */
@@ -59,6 +61,7 @@ export function sampleCorporates(place: string): Corporate[] {
       locale: 'en_US',
       currency: dollars,
       words: usWords,
+      numericIds: true,
     },
   ];
 }

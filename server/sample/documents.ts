@@ -4,6 +4,8 @@ export interface StoredDocument {
   documentName: string;
   /** Local date, "yyyy-MM-dd". */
   uploadDate: string;
+  /** Epoch milliseconds. */
+  uploadTime: number;
   companyId: string;
   typeId: string;
   objectId: string;

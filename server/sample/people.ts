@@ -32,6 +32,8 @@ export interface Person {
   employee: Employee;
   /** Outlets that the person may work in, their own among them. */
   outletIds: string[];
+  /** Another outlet, where they help out at present. */
+  lentTo?: string;
   roles: Role[];
   /** None for staff who only clock in. */
   account: Account | null;
@@ -82,6 +84,7 @@ export function samplePeople(): Person[] {
     makePerson('3202', 'Freya Holm', 'Barista', lighthouse),
     makePerson('3203', 'Jamal Carter', 'Barista', lighthouse),
     makePerson('3204', 'Beth Lowry', 'Kitchen Assistant', lighthouse),
+    makePerson('3205', 'Dylan Price', 'Waiter', lighthouse, { lentTo: quayside }),
 
     makePerson('3301', 'Hannah Boyle', 'Bakery Manager', bakery, {
       ...manager,
@@ -106,7 +109,7 @@ export function samplePeople(): Person[] {
     makePerson('4102', 'Luis Romero', 'Store Manager', downtown, manager),
     makePerson('4103', 'Emma Novak', 'Line Cook', downtown),
     makePerson('4201', 'Dana Whitfield', 'Store Manager', lakeview, manager),
-    makePerson('4202', 'Cody Barnes', 'Server', lakeview),
+    makePerson('4202', 'Cody Barnes', 'Server', lakeview, { lentTo: downtown }),
   ];
 }
 

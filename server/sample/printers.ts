@@ -3,7 +3,7 @@ import { printersNearby } from '../../src/platform/simulated/printers-nearby';
 import { HARBOUR } from './corporates';
 
 export interface PrinterRecord extends LabelPrinter {
-  id: number;
+  id: string;
   companyId: string;
 }
 
@@ -25,7 +25,7 @@ export function samplePrinters(): PrinterRecord[] {
   ];
   return printers.flatMap(({ companyId, name, ids, ...printer }, place) =>
     (['android', 'ios'] as const).map((platform, second) => ({
-      id: 301 + 2 * place + second,
+      id: String(301 + 2 * place + second),
       companyId,
       name,
       printerType: 'Zebra',
@@ -36,7 +36,7 @@ export function samplePrinters(): PrinterRecord[] {
       printerFirmware: 'V84.20.21Z',
       osConfiguration: platform,
       ssid: printer.network,
-      labelStock: { id: 1 },
+      labelStock: { id: '1' },
       leftOffset: 120,
       topOffSet: 40,
     })),

@@ -24,7 +24,19 @@ const corporateSettings: Settings = {
 };
 
 const outletSettings: Settings = {
-  [HARBOUR.quayside]: { JUMP_COUNT_MULTIPLE_COUNTS_PER_DAY: 'true' },
+  [HARBOUR.quayside]: {
+    JUMP_COUNT_MULTIPLE_COUNTS_PER_DAY: 'true',
+    SHOW_PURCHASE_TRANSACTION_LINE_COST: 'true',
+  },
+  // The one outlet that wants everything with its deliveries.
+  [HARBOUR.lighthouse]: {
+    PURCHASE_ORDER_REQUIRE_YOUR_REF: 'true',
+    TRANSACTION_FORCE_UPLOAD_IMAGE: '16,15',
+    DELIVERY_ALLOW_ENTER_TEMPERATURE_CHECKS: 'true',
+    PURCHASING_ENFORCE_PARTNER_NET_GROSS_MATCH: 'true',
+  },
+  // Its cold store measures in °F.
+  [HARBOUR.warehouse]: { TEMPERATURE_MEASUREMENT_UNIT: 'FAHRENHEIT' },
   // The bakery's tablet hangs on the wall for everybody to clock in.
   [HARBOUR.bakery]: { LOAD_LOCK_SCREEN_BY_DEFAULT: 'true', USE_CHECKLISTS_V3: 'true' },
 };

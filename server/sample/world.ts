@@ -5,11 +5,16 @@ import { sampleCorporates, sampleOutlets, type Corporate, type OutletRecord } fr
 import { sampleCounts, sampleCountTypes } from './counts';
 import type { DeviceRecord } from './devices';
 import type { StoredDocument } from './documents';
+import { sampleHaccp } from './haccp';
 import { sampleMessages } from './messages';
+import { sampleOrders } from './purchasing/orders';
+import { sampleParLists } from './purchasing/par-lists';
 import { samplePeople, type Person } from './people';
 import { samplePrinters } from './printers';
 import { sampleSettings } from './settings';
 import { sampleStock } from './stock';
+import { sampleDocuments } from './purchasing/supplier-documents';
+import { sampleSuppliers } from './purchasing/suppliers';
 
 /**
  * Everything that one service knows while it runs: plain lists and records that the routes read
@@ -33,6 +38,14 @@ export class World {
   readonly stock = sampleStock(this.outlets);
   readonly countTypes = sampleCountTypes();
   readonly counts = sampleCounts(this.stock, this.countTypes, this.now);
+  readonly haccp = sampleHaccp(this.now);
+  readonly suppliers = sampleSuppliers(this.outlets, this.stock);
+  readonly parLists = sampleParLists();
+  /** Orders, deliveries and other movements of stock. */
+  readonly transactions = [
+    ...sampleOrders(this.stock, this.suppliers, this.outlets, this.now),
+    ...sampleDocuments(this.stock, this.suppliers, this.outlets, this.now),
+  ];
   private lastId = 900_000_000;
 
   /** `place` is added to the corporates' names where an address other than "/rest/" serves them. */

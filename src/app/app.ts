@@ -15,7 +15,7 @@ import { StartUp } from './core/startup/start-up';
         <ion-loading
           [isOpen]="dialogs.loading()"
           [animated]="false"
-          message="Please wait"
+          [message]="dialogs.loadingText()"
           (didPresent)="presented($event)"
         />
       }

@@ -6,6 +6,6 @@ export interface Outlet {
   companyCode?: string;
   code?: string;
   corporateId?: string;
-  typeId?: number | string;
+  typeId?: string;
   [field: string]: unknown;
 }

@@ -3,7 +3,7 @@ import { restResource } from './rest-resource';
 
 /** A record of the service; fields that the app does not know go back as they came. */
 export interface ServiceRecord {
-  id?: string | number;
+  id?: string;
   [field: string]: unknown;
 }
 

@@ -1,6 +1,6 @@
 import { inject, InjectionToken } from '@angular/core';
 import { ApiService } from './api.service';
-import { type QueryValue, ServerHttp } from './http/server-http';
+import { type QueryValue, type RequestOptions, ServerHttp } from './http/server-http';
 
 export type ResourceParameters = Record<string, QueryValue>;
 
@@ -29,10 +29,14 @@ export class RestResource<T extends object> {
   }
 
   /** Resolves with the server's answer, which need not be the record. */
-  async save<A = T>(record: T, parameters: ResourceParameters = {}): Promise<A | null> {
+  async save<A = T>(
+    record: T,
+    parameters: ResourceParameters = {},
+    options: Pick<RequestOptions, 'timeout'> = {},
+  ): Promise<A | null> {
     const fields = this.bound.map((field) => [field, record[field] as QueryValue]);
     const { url, params } = this.address({ ...Object.fromEntries(fields), ...parameters });
-    return (await this.http.post<A | null>(url, record, { params })).data;
+    return (await this.http.post<A | null>(url, record, { ...options, params })).data;
   }
 
   async delete(parameters: ResourceParameters = {}): Promise<void> {

@@ -1,4 +1,4 @@
-import { Injectable, signal, type Type } from '@angular/core';
+import { signal, type Type } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { StateService } from '@uirouter/core';
@@ -13,13 +13,14 @@ import type {
 import { fakePlatform } from './fake-platform';
 import { FakeServer, type SentRequest, settled } from './fake-server';
 import { memoryDatabase } from './memory-database';
+import { TestDialogs } from './test-dialogs';
 import { Clock } from '../app/core/clock/clock';
-import { Dialogs, type Popup, type PopupOptions } from '../app/core/dialogs/dialogs';
+import { Dialogs } from '../app/core/dialogs/dialogs';
 import { AfterEnter } from '../app/core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../app/core/navigation/current-screen';
 import { StockTakes } from '../app/core/stores/stock-takes.service';
 import { CountHandOver } from '../app/components/inventory/inventory-count/count-hand-over';
-import { InventoryCountEditCtrl } from '../app/components/inventory/inventory-count/inventory-count-edit.ctrl';
+import { InventoryCountEditCtrl } from '../app/components/inventory/inventory-count/editor/inventory-count-edit.ctrl';
 
 const NOW = new Date(2024, 2, 5, 9, 30).getTime();
 
@@ -57,22 +58,6 @@ export function sampleCount(more: Partial<CountDocument> = {}): CountDocument {
     ],
     ...more,
   };
-}
-
-/** Popups that the test answers with the texts of buttons, by the popup's title. */
-@Injectable()
-class TestDialogs extends Dialogs {
-  readonly shown: PopupOptions[] = [];
-  readonly answers: Record<string, string[]> = {};
-
-  override open(options: PopupOptions): Popup {
-    this.shown.push(options);
-    const answer = this.answers[options.title ?? '']?.shift();
-    const button = options.buttons?.find(({ text }) => text === answer);
-    if (answer && !button) throw new Error(`"${options.title}" has no button "${answer}"`);
-    const closed = Promise.resolve().then(() => void button?.tapped?.());
-    return { options, closed, close: () => undefined };
-  }
 }
 
 /** The count editor with the real tables and a service that keeps what it is sent. */

@@ -39,7 +39,7 @@ export function phoneWithPrinters(
 }
 
 export const passRecord = (more: LabelPrinter = {}): LabelPrinter => ({
-  id: 301,
+  id: '301',
   name: 'Pass',
   printerType: 'Zebra',
   identifier: 'PASS-BT',
@@ -48,7 +48,7 @@ export const passRecord = (more: LabelPrinter = {}): LabelPrinter => ({
 });
 
 export const pastryRecord = (more: LabelPrinter = {}): LabelPrinter => ({
-  id: 302,
+  id: '302',
   name: 'Pastry',
   printerType: 'Zebra',
   identifier: 'PASTRY-BT',

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../api.service';
-import { PATIENCE, ServerHttp } from '../http/server-http';
+import { ServerHttp } from '../http/server-http';
 import type { Outlet } from '../outlet';
 
 @Injectable({ providedIn: 'root' })
@@ -11,6 +11,6 @@ export class CompanyService {
   /** Every outlet that the person may use. */
   async getAllAllowedCompanies(personId: string): Promise<Outlet[]> {
     const url = this.api.getUrl(`permission/allowedCompanies/${encodeURIComponent(personId)}`);
-    return (await this.http.get<Outlet[]>(url, { timeout: PATIENCE })).data;
+    return (await this.http.get<Outlet[]>(url)).data;
   }
 }

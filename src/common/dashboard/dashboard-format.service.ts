@@ -34,21 +34,21 @@ export interface DashboardPanelDefinition {
 }
 
 export interface DashboardOptionDefinition {
-  id: number | string;
+  id: string;
   optionName: string;
   defaultValue: DashboardOptionValue;
 }
 
 export interface SavedDashboardOption {
   /** The definition that the value belongs to. */
-  dashboardPanelOptionId: number | string;
+  dashboardPanelOptionId: string;
   value: DashboardOptionValue;
 }
 
 export type DashboardOptionValue = string | number | boolean | null;
 
 export interface DashboardFormatQuery extends Record<string, QueryValue> {
-  formatId?: string | number;
+  formatId?: string;
   dashboard?: string;
   personId?: string;
   companyId?: string;

@@ -2,12 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../api.service';
 import { ServerHttp } from '../http/server-http';
 
-type Id = string | number;
-
 /** A phone or tablet as the service keeps it; fields that the app does not know go back as they came. */
 export interface MobileDevice {
   /** Given by the service. */
-  id?: Id;
+  id?: string;
   /** The device and the application have one record together. */
   deviceIdentifier: string;
   velmicApp: string;
@@ -15,9 +13,9 @@ export interface MobileDevice {
   createTime: number;
   lastAccessTime: number;
   /** The person, the outlet and the version that the device works with now. */
-  userId?: Id | null;
-  companyId?: Id | null;
-  corporateId?: Id | null;
+  userId?: string | null;
+  companyId?: string | null;
+  corporateId?: string | null;
   velmicAppVersion?: string | null;
   devicePlatform: string;
   deviceModel: string | null;
@@ -45,7 +43,7 @@ export class MobileDeviceService {
     return (await this.http.post<MobileDevice | null>(url, device)).data;
   }
 
-  async updateMobileDevice(id: Id, device: MobileDevice): Promise<MobileDevice | null> {
+  async updateMobileDevice(id: string, device: MobileDevice): Promise<MobileDevice | null> {
     const url = this.url(encodeURIComponent(id));
     return (await this.http.put<MobileDevice | null>(url, device)).data;
   }

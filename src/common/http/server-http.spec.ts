@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { brokenJson, FakeServer, later, status } from '../../testing/fake-server';
+import { fakeTimeLimits, timeUntilEnd } from '../../testing/time-limits';
 import { RequestFailure, ServerHttp } from './server-http';
 
 describe('a failed request', () => {
@@ -28,5 +29,27 @@ describe('a failed request', () => {
     expect(failure).toMatchObject(expected);
     const { message, stack } = failure as RequestFailure;
     expect(`${message} ${stack} ${JSON.stringify(failure)}`).not.toContain('1234');
+  });
+});
+
+describe('a request without an answer', () => {
+  const url = `${FakeServer.baseUrl}orders`;
+
+  beforeEach(fakeTimeLimits);
+  afterEach(() => {
+    vi.useRealTimers();
+    vi.restoreAllMocks();
+  });
+
+  it.each<[string, number, (http: ServerHttp) => Promise<unknown>]>([
+    ['GET', 30_000, (http) => http.get(url)],
+    ['POST', 60_000, (http) => http.post(url, {})],
+    ['PUT', 60_000, (http) => http.put(url, {})],
+    ['DELETE', 60_000, (http) => http.delete(url)],
+    ['GET', 90_000, (http) => http.get(url, { timeout: 90_000 })],
+  ])('ends: %s after %i ms', async (method, limit, ask) => {
+    const server = new FakeServer().on(`${method} orders`, later().promise);
+    TestBed.configureTestingModule({ providers: [server.provider] });
+    expect(await timeUntilEnd(ask(TestBed.inject(ServerHttp)))).toBe(limit);
   });
 });

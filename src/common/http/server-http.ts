@@ -1,4 +1,5 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
+import { parseRecords, recordsToJson } from '../record-json';
 import { DefaultHeaders } from './default-headers';
 
 export interface Reply<T> {
@@ -25,7 +26,7 @@ export class RequestFailure extends Error {
   }
 }
 
-/** Milliseconds for a small answer that keeps a person waiting: a dead connection can hang for minutes. */
+/** Milliseconds that reading takes at most, and writing twice as long: a dead connection can hang for minutes. */
 export const PATIENCE = 30_000;
 
 export type QueryValue = string | number | boolean | null | undefined;
@@ -35,7 +36,7 @@ export interface RequestOptions {
   params?: Record<string, QueryValue>;
   /** Headers of this request alone. */
   headers?: Record<string, string>;
-  /** Milliseconds after which the request fails. */
+  /** Milliseconds after which the request fails, where `PATIENCE` does not fit. */
   timeout?: number;
   /** Answer from memory when the same address was read with this flag before. */
   cache?: boolean;
@@ -54,7 +55,7 @@ export const FETCH = new InjectionToken<typeof fetch>('fetch', {
   factory: () => (input, init) => fetch(input, init),
 });
 
-/** The app's one way to the service: JSON in, JSON out, with the default headers of the moment. */
+/** The app's one way to the service: records in, records out, with the default headers of the moment. */
 @Injectable({ providedIn: 'root' })
 export class ServerHttp {
   private readonly fetch = inject(FETCH);
@@ -97,13 +98,13 @@ export class ServerHttp {
       ...options.headers,
     };
     if (body !== undefined) headers['Content-Type'] = 'application/json';
-    const text = body === undefined ? undefined : JSON.stringify(body);
+    const text = body === undefined ? undefined : recordsToJson(body);
     try {
       return await this.exchange<T>(withQuery(url, options.params), {
         method,
         headers,
         body: text,
-        signal: options.timeout === undefined ? undefined : AbortSignal.timeout(options.timeout),
+        signal: AbortSignal.timeout(options.timeout ?? patienceFor(method)),
       });
     } catch (error) {
       const failure =
@@ -124,6 +125,11 @@ export class ServerHttp {
   }
 }
 
+/** What a write has begun is better waited for than sent again. */
+function patienceFor(method: string): number {
+  return method === 'GET' ? PATIENCE : 2 * PATIENCE;
+}
+
 /** The platform's own text can hold the address, and with it a PIN or a token. */
 function withoutAnswer(error: unknown): string {
   const tookTooLong = error instanceof DOMException && error.name === 'TimeoutError';
@@ -133,7 +139,7 @@ function withoutAnswer(error: unknown): string {
 function parseBody<T>(text: string, response: Response): T {
   if (text.trim() === '') return null as T;
   try {
-    return JSON.parse(text) as T;
+    return parseRecords<T>(text);
   } catch {
     const type = response.headers.get('Content-Type') ?? '';
     if (type.startsWith('text/plain')) return text as T;
@@ -144,7 +150,7 @@ function parseBody<T>(text: string, response: Response): T {
 
 function parsedOrText(text: string): unknown {
   try {
-    return JSON.parse(text);
+    return parseRecords(text);
   } catch {
     return text || null;
   }

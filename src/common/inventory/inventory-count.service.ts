@@ -31,13 +31,15 @@ export class InventoryCountClient {
   }
 
   /** The outlet's submitted counts, latest first; of every type when none is given. */
-  counts(companyId: string, countTypeId?: string | null): Promise<CountHeader[]> {
-    return this.list('InventoryWebService/inventory/count/list', { companyId, countTypeId });
+  counts(companyId: string, countTypeId?: string | null, timeout?: number): Promise<CountHeader[]> {
+    const query = { companyId, countTypeId };
+    return this.list('InventoryWebService/inventory/count/list', query, timeout);
   }
 
   /** The outlet's submitted waste counts of a type, latest first. */
-  wasteCounts(companyId: string, countTypeId: string): Promise<{ id: string }[]> {
-    return this.list('InventoryWebService/inventory/waste/list', { companyId, countTypeId });
+  wasteCounts(companyId: string, countTypeId: string, timeout?: number): Promise<{ id: string }[]> {
+    const query = { companyId, countTypeId };
+    return this.list('InventoryWebService/inventory/waste/list', query, timeout);
   }
 
   /** A count to fill in, with everything that the outlet counts. */
@@ -58,7 +60,9 @@ export class InventoryCountClient {
 
   /** Not saved yet when this resolves: the answer tells. */
   saveCount(count: SentCount): Promise<Reply<CountAnswer | null>> {
-    return this.http.post(this.api.getUrl('InventoryWebService/v2/inventory/count'), count);
+    const url = this.api.getUrl('InventoryWebService/v2/inventory/count');
+    // With the look at the list of counts before it, a person waits no longer than a minute.
+    return this.http.post(url, count, { timeout: 50_000 });
   }
 
   /** Saves a count made of several submitted ones. */
@@ -95,8 +99,8 @@ export class InventoryCountClient {
     const path = `inventory/productLocations/${encodeURIComponent(placement.locationId)}/products`;
     const record = { ...placement, id: null, itemOrder: -1 };
     const url = this.api.getUrl(path);
-    const saved = (await this.http.post<{ id?: string | number | null } | null>(url, record)).data;
-    return saved?.id ? String(saved.id) : undefined;
+    const saved = (await this.http.post<{ id?: string | null } | null>(url, record)).data;
+    return saved?.id || undefined;
   }
 
   /** The count line of a product in a location. */
@@ -115,10 +119,12 @@ export class InventoryCountClient {
     return (await this.record<{ products?: CorporateProduct[] }>(path, query)).products ?? [];
   }
 
-  /** One entry for each outlet of the corporate. Takes the service up to a minute. */
+  /** One entry for each outlet of the corporate. */
   async liveStock(productId: string): Promise<LiveStock[]> {
     const path = 'InventoryWebService/inventory/live/product';
-    return (await this.record<{ items?: LiveStock[] }>(path, { productId })).items ?? [];
+    // The service adds up every outlet first.
+    const answer = await this.record<{ items?: LiveStock[] }>(path, { productId }, 60_000);
+    return answer.items ?? [];
   }
 
   latestResults(corporateId: string): Promise<CountResult[]> {
@@ -126,8 +132,12 @@ export class InventoryCountClient {
     return this.list(path, { corporateId });
   }
 
-  private async list<T>(path: string, params: Record<string, QueryValue>): Promise<T[]> {
-    return (await this.http.get<T[] | null>(this.api.getUrl(path), { params })).data ?? [];
+  private async list<T>(
+    path: string,
+    params: Record<string, QueryValue>,
+    timeout?: number,
+  ): Promise<T[]> {
+    return (await this.http.get<T[] | null>(this.api.getUrl(path), { params, timeout })).data ?? [];
   }
 
   private async document(path: string, params: Record<string, QueryValue>): Promise<CountDocument> {
@@ -138,9 +148,11 @@ export class InventoryCountClient {
   private async record<T extends object>(
     path: string,
     params: Record<string, QueryValue>,
+    timeout?: number,
   ): Promise<T> {
     const { data, status, statusText } = await this.http.get<T | null>(this.api.getUrl(path), {
       params,
+      timeout,
     });
     if (!data) throw new RequestFailure(status, statusText, null, 'The answer is empty');
     return data;

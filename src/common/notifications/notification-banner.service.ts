@@ -3,7 +3,7 @@ import { ApiService } from '../api.service';
 import { type Reply, ServerHttp } from '../http/server-http';
 
 export interface NotificationBanner {
-  id: number | string;
+  id: string;
   /** "info", "warning" or "important", in any case. */
   type: string;
   title: string;

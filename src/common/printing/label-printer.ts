@@ -1,7 +1,7 @@
 /** An outlet's label printer as the service keeps it; fields that the app does not know are kept. */
 export interface LabelPrinter {
   /** Missing on a printer that was never saved. */
-  id?: number;
+  id?: string;
   name?: string;
   /** Such as "Zebra", in any case. */
   printerType?: string | null;
@@ -16,7 +16,7 @@ export interface LabelPrinter {
   osConfiguration?: string | null;
   /** The wireless network that the printer was in when it was last read. */
   ssid?: string | null;
-  labelStock?: { id: number } | null;
+  labelStock?: { id: string } | null;
   leftOffset?: number;
   topOffSet?: number;
   [field: string]: unknown;

@@ -5,7 +5,7 @@ import type { LabelPrinter } from './label-printer';
 
 interface OutletPrinter {
   companyId: string;
-  printerId: number | string;
+  printerId: string;
 }
 
 /** The label printers of an outlet. Every operation gives the whole reply. */

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ProtectedStore, SettingsStore } from '../../platform/ports';
+import { recordsToJson, withTextIds } from '../record-json';
 
 /** Keys whose values live in the device's protected store and never among the plain settings. */
 const SECRET_KEYS: ReadonlySet<string> = new Set([
@@ -23,7 +24,7 @@ export class LocalStorageService {
 
   /** Text is stored as it is, everything else as its JSON text. */
   set(key: string, value: unknown): void {
-    const text = typeof value === 'string' ? value : (JSON.stringify(value) ?? '');
+    const text = typeof value === 'string' ? value : (recordsToJson(value) ?? '');
     if (SECRET_KEYS.has(key)) void this.secrets.set(key, text);
     else this.settings.set(key, text);
   }
@@ -33,7 +34,7 @@ export class LocalStorageService {
     const text = this.get(key);
     if (text === null || text === '') return {} as T;
     try {
-      return JSON.parse(text) as T;
+      return withTextIds({ [key]: JSON.parse(text) as T })[key]; // a key can name an id itself
     } catch {
       return text as T;
     }

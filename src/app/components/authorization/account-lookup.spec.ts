@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { FakeServer, later, status } from '../../../testing/fake-server';
 import { fakePlatform } from '../../../testing/fake-platform';
+import { fakeTimeLimits, timeUntilEnd } from '../../../testing/time-limits';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { ServerService } from '../../core/server/server.service';
 import { AccountLookup } from './account-lookup';
@@ -17,7 +18,7 @@ describe('the accounts of an e-mail address', () => {
   const account = (personId: string, more = {}) => ({ personId, disabled: false, ...more });
 
   beforeEach(() => {
-    vi.useFakeTimers();
+    fakeTimeLimits();
     server = new FakeServer();
     connection = { connected: true, connectionScore: 20 };
     alert = vi.fn(async () => undefined);
@@ -38,7 +39,10 @@ describe('the accounts of an e-mail address', () => {
     });
     lookup = TestBed.inject(AccountLookup);
   });
-  afterEach(() => vi.useRealTimers());
+  afterEach(() => {
+    vi.useRealTimers();
+    vi.restoreAllMocks();
+  });
 
   it('offers those that are enabled and chooses the first', async () => {
     const accounts = [
@@ -109,9 +113,12 @@ describe('the accounts of an e-mail address', () => {
   it.each([
     ['fails', status(500)],
     ['answers nothing', null],
+    ['hangs', later().promise],
   ])('tells its caller when the server %s, and can ask again', async (_case, answer) => {
     server.on(LIST, answer);
-    expect(await lookup.find('ann@harbour.test')).toBe(false);
+    const found = lookup.find('ann@harbour.test');
+    expect(await timeUntilEnd(found)).toBeLessThanOrEqual(30_000);
+    expect(await found).toBe(false);
     expect([lookup.loadedFirstTime(), lookup.showLoader(), lookup.failed()]).toEqual([
       false,
       false,

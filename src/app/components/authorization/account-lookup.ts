@@ -1,5 +1,5 @@
 import { computed, inject, Injectable, type OnDestroy, signal } from '@angular/core';
-import { ServerHttp } from '../../../common/http/server-http';
+import { PATIENCE, ServerHttp } from '../../../common/http/server-http';
 import { LatestRun } from '../../core/async/latest-run';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { ServerService } from '../../core/server/server.service';
@@ -81,6 +81,7 @@ export class AccountLookup implements OnDestroy {
     const { data } = await this.http.post<{ accounts?: UserAccount[] } | null>(
       `${this.server.getServerURL()}security/userAccount/list`,
       { loginHostName: '', email },
+      { timeout: PATIENCE },
     );
     // An empty answer says nothing about the address.
     if (!Array.isArray(data?.accounts)) throw new Error('The answer holds no list of accounts');

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { StateService } from '@uirouter/core';
-import type { RequestFailure } from '../../../common/http/server-http';
+import { PATIENCE, type RequestFailure } from '../../../common/http/server-http';
 import { pinService } from '../../../common/resources';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { Dialogs } from '../../core/dialogs/dialogs';
@@ -24,7 +24,8 @@ interface SaveProblem {
   sessionEnded?: boolean;
 }
 
-const NOT_SAVED = 'Your PIN could not be saved. Please check your connection and try again.';
+const NO_ANSWER = 'The server could not save your PIN. Please check your connection and try again.';
+const COUNTS_HERE = 'Your new PIN already works on this device.';
 
 @Component({
   selector: 'confirm-pin-screen',
@@ -54,22 +55,21 @@ export class ConfirmPinCtrl {
       this.cancel();
       return;
     }
-    // The device's PIN and the server's must be the same, so the server comes first.
-    if (!(await this.save(pin))) return this.typing.clear();
+    // It counts on this device whatever the server says.
     this.storage.set('PIN', this.newPin);
-    void this.states.go(startScreenFor(this.userRoles));
+    const sessionEnded = await this.saveOnServer(pin);
+    void this.states.go(sessionEnded ? 'signin' : startScreenFor(this.userRoles));
   }
 
-  /** False when the server did not take the PIN and the user stopped trying. */
-  private async save(pin: string): Promise<boolean> {
+  /** Until the server has it or the user goes on without; true when only a new sign-in helps. */
+  private async saveOnServer(pin: string): Promise<boolean> {
     for (;;) {
       const problem = await this.send(pin);
-      if (problem === null) return true;
-      const message = { title: 'PIN Not Saved', text: problem.text };
+      if (problem === null) return false;
+      const message = { title: 'PIN Not Saved', text: `${problem.text}\n\n${COUNTS_HERE}` };
       if (problem.sessionEnded) {
         await this.dialogs.alert(message);
-        void this.states.go('signin');
-        return false;
+        return true;
       }
       const tryAgain = await this.dialogs.confirm(message, { no: 'Cancel', yes: 'Try Again' });
       if (!tryAgain) return false;
@@ -80,11 +80,15 @@ export class ConfirmPinCtrl {
   private async send(pin: string): Promise<SaveProblem | null> {
     const uncover = this.dialogs.showLoading();
     try {
-      const answer = await this.pins.save<CommandAnswer>({ personId: this.personId, pin });
-      return refuses(answer) ? { text: answer?.message || NOT_SAVED } : null;
+      const answer = await this.pins.save<CommandAnswer>(
+        { personId: this.personId, pin },
+        {},
+        { timeout: PATIENCE },
+      );
+      return refuses(answer) ? { text: answer?.message || NO_ANSWER } : null;
     } catch (failure) {
       const { status, data } = failure as RequestFailure;
-      return { text: data?.message || NOT_SAVED, sessionEnded: status === 401 };
+      return { text: data?.message || NO_ANSWER, sessionEnded: status === 401 };
     } finally {
       uncover();
     }

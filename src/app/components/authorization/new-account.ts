@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { DefaultHeaders } from '../../../common/http/default-headers';
-import { PATIENCE, RequestFailure, ServerHttp } from '../../../common/http/server-http';
+import { RequestFailure, ServerHttp } from '../../../common/http/server-http';
 import type { Outlet } from '../../../common/outlet';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { ServerService } from '../../core/server/server.service';
@@ -32,9 +32,7 @@ export class NewAccount {
   async create(form: SignUpForm): Promise<void> {
     const record = signUpRecord(form);
     const url = `${this.server.getServerURL()}RestWebServiceManager/trial/signup`;
-    // The service sets up a whole company before it answers.
-    const options = { timeout: 2 * PATIENCE };
-    const reply = await this.http.post<SignUpAnswer | null>(url, record, options);
+    const reply = await this.http.post<SignUpAnswer | null>(url, record);
     const { data, status, statusText } = reply;
     if (!data?.loginToken) throw new RequestFailure(status, statusText, data);
 

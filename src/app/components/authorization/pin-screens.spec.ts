@@ -3,7 +3,8 @@ import { TestBed } from '@angular/core/testing';
 import { StateService } from '@uirouter/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { fakePlatform } from '../../../testing/fake-platform';
-import { FakeServer, status } from '../../../testing/fake-server';
+import { FakeServer, later, status } from '../../../testing/fake-server';
+import { fakeTimeLimits } from '../../../testing/time-limits';
 import { Dialogs, type PopupOptions } from '../../core/dialogs/dialogs';
 import { ApiService } from '../../../common/api.service';
 import { makeCheckValue, matchesCheckValue } from '../../core/session/check-value';
@@ -40,7 +41,7 @@ describe('the device PIN', () => {
   }
 
   beforeEach(() => {
-    vi.useFakeTimers();
+    fakeTimeLimits();
     opened = [];
     popups = [];
     triesAgain = () => false;
@@ -66,7 +67,10 @@ describe('the device PIN', () => {
     TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);
     storage = TestBed.inject(LocalStorageService);
   });
-  afterEach(() => vi.useRealTimers());
+  afterEach(() => {
+    vi.useRealTimers();
+    vi.restoreAllMocks();
+  });
 
   it.each([
     [0, 'staffportal.home'],
@@ -106,33 +110,30 @@ describe('the device PIN', () => {
   });
 
   it.each([
-    ['fails', status(500), 'could not be saved'],
+    ['fails', status(500), 'could not save'],
     ['refuses it', { success: false, message: 'Too easy' }, 'Too easy'],
     ['refuses it with an error', status(400, { message: 'Too easy' }), 'Too easy'],
-  ])('does not count until the server has it: the server %s', async (_case, answer, reason) => {
+    ['does not answer', later().promise, 'check your connection'],
+  ])('counts here also when the server %s, and leads on', async (_case, answer, reason) => {
     await open(CreatePinCtrl).type('1234');
     server.on(UPDATE, () => (answer instanceof Response ? answer.clone() : answer));
-    const screen = open(ConfirmPinCtrl, 1);
-    await screen.type('1234');
-    expect(popups).toEqual([{ title: 'PIN Not Saved', text: expect.stringContaining(reason) }]);
-    expect([opened, storage.get('PIN'), screen.passcode()]).toEqual([['confirmPIN'], null, '']);
-
-    triesAgain = () => {
-      server.on(UPDATE, null);
-      return true;
-    };
-    await screen.type('1234');
-    expect(server.calls).toHaveLength(3);
+    const tries = [true, false];
+    triesAgain = () => tries.shift()!;
+    await open(ConfirmPinCtrl, 1).type('1234', 60_000);
+    expect(matchesCheckValue('1234', storage.get('PIN'))).toBe(true);
+    expect(popups).toEqual(
+      Array(2).fill({ title: 'PIN Not Saved', text: expect.stringContaining(reason) }),
+    );
+    expect(server.calls).toEqual([UPDATE, UPDATE]);
     expect(opened).toEqual(['confirmPIN', 'tab.home']);
-    expect(storage.get('PIN')).not.toBeNull();
   });
 
   it('leads to a new sign-in when the session has ended', async () => {
     await open(CreatePinCtrl).type('1234');
     server.on(UPDATE, status(401, { message: 'Token has expired' }));
     await open(ConfirmPinCtrl, 1).type('1234');
-    expect(popups).toEqual([{ title: 'PIN Not Saved', text: 'Token has expired' }]);
-    expect([opened, storage.get('PIN')]).toEqual([['confirmPIN', 'signin'], null]);
+    expect(popups).toMatchObject([{ text: expect.stringContaining('Token has expired') }]);
+    expect(opened).toEqual(['confirmPIN', 'signin']);
   });
 
   it('opens the app to whoever knows it', async () => {

@@ -18,6 +18,7 @@ import type { RefresherCustomEvent } from '@ionic/angular';
 import { defineCustomElement as defineCheckbox } from '@ionic/core/components/ion-checkbox.js';
 import { defineCustomElement as defineInput } from '@ionic/core/components/ion-input.js';
 import { StateService } from '@uirouter/core';
+import { RequestFailure } from '../../../common/http/server-http';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { NetworkState } from '../../../platform/ports';
 import { injectLater } from '../../core/async/inject-later';
@@ -33,6 +34,7 @@ import { AppTranslateService } from '../../core/vocabulary/app-translate.service
 import { InterfaceText } from '../../core/vocabulary/interface-text.service';
 import { AccountLookup } from './account-lookup';
 import { type DemoEndpoint, DemoServer } from './demo-server';
+import { failureText } from './failure-text';
 import { type Credentials, RememberedCredentials } from './remembered-credentials';
 
 const SHOW_REMEMBER_ME = 'APP_SHOW_REMEMBER_ME';
@@ -119,7 +121,7 @@ export class LoginController implements ScreenMoments {
 
   async checkEmail(email: string): Promise<void> {
     if (await this.accounts.find(email)) return;
-    this.showError('Error occurred while checking your account');
+    void this.showError('Error occurred while checking your account');
   }
 
   /** Asks without waiting for the end of the typing, and again after a failure. */
@@ -180,9 +182,7 @@ export class LoginController implements ScreenMoments {
       const [authentication] = await Promise.all([this.authentication(), this.next()]);
       return await authentication.login(typed.username, typed.password, personId);
     } catch (failure) {
-      if (failure !== NO_MESSAGE) {
-        this.showError(this.network.type() === 'none' ? 'No internet connection' : '');
-      }
+      if (failure !== NO_MESSAGE) void this.tellWhyNot(failure);
       return null;
     }
   }
@@ -225,12 +225,17 @@ export class LoginController implements ScreenMoments {
     }
   }
 
-  private showError(text: string): void {
-    void this.dialogs
-      .alert({
-        title: 'Login Error',
-        text: text || 'Please check your user name/password or try again later.',
-      })
-      .then(() => this.password.set(''));
+  /** The password stays unless the server has answered: only then may it be wrong. */
+  private async tellWhyNot(failure: unknown): Promise<void> {
+    if (this.network.type() === 'none') return this.showError('No internet connection');
+    if (failure instanceof RequestFailure && failure.status === 0) {
+      return this.showError(failureText(failure));
+    }
+    await this.showError('Please check your user name/password or try again later.');
+    this.password.set('');
+  }
+
+  private showError(text: string): Promise<void> {
+    return this.dialogs.alert({ title: 'Login Error', text });
   }
 }

@@ -1,6 +1,7 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { StateService } from '@uirouter/core';
+import { RequestFailure } from '../../../common/http/server-http';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { NetworkState } from '../../../platform/ports';
 import { fakePlatform } from '../../../testing/fake-platform';
@@ -27,6 +28,7 @@ const remembered = {
 describe('the sign-in screen', () => {
   let signIn: () => Promise<unknown>;
   let showRememberMe: () => Promise<unknown>;
+  let lookUp: () => Promise<boolean>;
   let connection: string;
   let steps: string[];
   let popups: PopupOptions[];
@@ -49,7 +51,7 @@ describe('the sign-in screen', () => {
             loadTranslationData: async (...asked: unknown[]) => step(`words ${asked.join()}`)(),
           },
         },
-        { provide: AccountLookup, useValue: { find: async () => true } },
+        { provide: AccountLookup, useValue: { find: () => lookUp() } },
         { provide: AfterSignIn, useValue: { checkKioskMode: step('kiosk'), open: step('next') } },
         {
           provide: DemoServer,
@@ -73,6 +75,7 @@ describe('the sign-in screen', () => {
   beforeEach(() => {
     signIn = async () => userInfo;
     showRememberMe = async () => null;
+    lookUp = async () => true;
     connection = 'wifi';
     steps = [];
     popups = [];
@@ -122,11 +125,20 @@ describe('the sign-in screen', () => {
     expect(storage.get('save_password')).toBeNull();
   });
 
+  it('keeps the password when the address could not be looked up', async () => {
+    lookUp = async () => false;
+    const screen = open(remembered);
+    await settled();
+    expect(popups).toMatchObject([{ text: 'Error occurred while checking your account' }]);
+    expect(screen.password()).toBe('secret');
+  });
+
   it.each([
-    ['wifi', new Error(), 'Please check your user name/password or try again later.'],
-    ['none', new Error(), 'No internet connection'],
-    ['wifi', NO_MESSAGE, null],
-  ])('over %s, a sign-in that fails with "%s" says: %s', async (type, failure, text) => {
+    ['wifi', new Error(), 'Please check your user name/password or try again later.', ''],
+    ['wifi', new RequestFailure(0, '', null), expect.stringContaining('not answer'), 'secret'],
+    ['none', new Error(), 'No internet connection', 'secret'],
+    ['wifi', NO_MESSAGE, null, 'secret'],
+  ])('over %s, a sign-in that fails with "%s" says: %s', async (type, failure, text, password) => {
     connection = type;
     signIn = () => Promise.reject(failure);
     const screen = open(remembered);
@@ -135,7 +147,7 @@ describe('the sign-in screen', () => {
     expect(popups).toEqual(text ? [{ title: 'Login Error', text }] : []);
     expect([screen.username(), screen.password(), screen.rememberMe()]).toEqual([
       USER,
-      text ? '' : 'secret',
+      password,
       true,
     ]);
     expect(storage.get('save_password')).toBe('secret');

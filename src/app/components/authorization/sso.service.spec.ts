@@ -31,6 +31,8 @@ describe('a link with a login token', () => {
   let covers: number;
   let storage: LocalStorageService;
   let pin: string | null;
+  let questions: string[];
+  let agrees: boolean;
 
   const settle = async () => {
     for (let i = 0; i < 30; i++) await settled();
@@ -56,11 +58,13 @@ describe('a link with a login token', () => {
     popups = [];
     covers = 0;
     pin = '1234';
+    questions = [];
+    agrees = false;
     server = new FakeServer()
       .on(PING, {})
       .on(CONTEXT, ({ headers }: SentRequest) =>
         headers['velmic-login-token'].startsWith('good')
-          ? { userId: '7', companyId: '70', corporateId: '9' }
+          ? { userId: '7', userName: 'Bob', companyId: '70', corporateId: '9' }
           : status(401),
       )
       .on('GET security/user/7', () => ({ userRoles: [1], pin }));
@@ -91,6 +95,11 @@ describe('a link with a login token', () => {
             },
             alert: (options: PopupOptions) =>
               new Promise<void>((close) => popups.push({ ...options, close })),
+            confirm: async ({ text }: PopupOptions) => {
+              // The overlay would lie above the question.
+              questions.push(`${covers} ${text}`);
+              return agrees;
+            },
           },
         },
       ],
@@ -120,6 +129,39 @@ describe('a link with a login token', () => {
     pin = null;
     await open('token=good');
     expect([screen(), storage.get('PIN')]).toEqual(['createPIN', null]);
+  });
+
+  it.each([
+    ['7', false, 'tab.home', 0],
+    ['3', true, 'tab.home', 1],
+    ['3', false, 'tab.count', 1],
+  ])(
+    'meets person %s at work, who agrees: %s, and leads to %s',
+    async (userId, agreed, opened, asked) => {
+      agrees = agreed;
+      storage.set('userInfo', { userId });
+      storage.set('displayUserName', 'Ann ');
+      await TestBed.inject(StateService).go('tab.count', { id: '12' });
+      await open('token=good');
+      expect(questions).toEqual(
+        Array(asked).fill('0 Ann is signed in.\n\nSign out and go on as Bob?'),
+      );
+      expect([screen(), covers]).toEqual([opened, 0]);
+      if (opened === 'tab.count') {
+        expect([address(), session()]).toEqual(['/tab/count/12', oldSession]);
+      } else {
+        expect(session().slice(0, 3)).toEqual(['good', 'good', '7']);
+      }
+    },
+  );
+
+  it('takes nobody from their work when the server refuses the token', async () => {
+    storage.set('userInfo', { userId: '3' });
+    await TestBed.inject(StateService).go('tab.count', { id: '12' });
+    await open('token=bad');
+    popups[0].close();
+    await settle();
+    expect([address(), session()]).toEqual(['/tab/count/12', oldSession]);
   });
 
   it('leaves the session as it was when the server refuses the token', async () => {

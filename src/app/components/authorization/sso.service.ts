@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { StateService, type TargetState, type Transition, UrlService } from '@uirouter/core';
-import { PATIENCE, RequestFailure, ServerHttp } from '../../../common/http/server-http';
+import { RequestFailure, ServerHttp } from '../../../common/http/server-http';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { LatestRun } from '../../core/async/latest-run';
 import { Dialogs } from '../../core/dialogs/dialogs';
@@ -12,6 +12,7 @@ import { ServerService } from '../../core/server/server.service';
 import type { UserContext } from '../../core/server/user-context.service';
 import { isForEverybody, screenAt } from '../../core/session/screen-at';
 import { TokenSignIn } from '../../core/session/token-sign-in';
+import type { UserInfo } from '../../core/session/user-info';
 import { AppTranslateService } from '../../core/vocabulary/app-translate.service';
 import { AfterSignIn } from './after-sign-in';
 import { connectionNeeded } from './connection-needed';
@@ -48,44 +49,78 @@ export class SsoService {
     const { token, state, path } = transition.params() as SsoLink;
     if (!token) return undefined;
     void this.checkSSO({ token: decoded(token), state: decoded(state), path: decoded(path) });
+    // Whoever is at work stays where they are until it is settled who goes on.
+    if (this.isAtWork()) return this.states.target(this.states.current, this.states.params);
     // Neither the address bar nor the history may keep the token.
     return transition.targetState().withParams({ token: null, state: null, path: null });
   }
 
-  /** The session stays as it is until the server has accepted the token. */
+  /** The session stays as it is until the server has accepted the token and the person signed in agrees. */
   async checkSSO(link: SsoLink): Promise<void> {
-    if (!link.token) return;
+    const { token } = link;
+    if (!token) return;
     const isLatest = this.checks.start();
-    const uncover = this.dialogs.showLoading();
     try {
-      const problem = connectionNeeded(await this.server.checkConnection());
-      if (!isLatest()) return;
-      if (problem) return void this.dialogs.alert(problem);
-      const personId = await this.ownerOf(link.token);
-      if (!isLatest()) return;
-      if (!personId) {
-        return void this.askToSignIn('Access token is not valid. Login again!', isLatest);
-      }
-      this.track.track('after get user context');
-      await this.signIn(personId, link.token);
-      if (isLatest()) await this.goOn(link);
+      const owner = await this.covered(() => this.ownerOf(token, isLatest));
+      if (!owner || !(await this.mayTakeOver(owner)) || !isLatest()) return;
+      await this.covered(async () => {
+        await this.signIn(owner.userId, token);
+        if (isLatest()) await this.goOn(link);
+      });
     } catch (failure) {
       if (isLatest()) void this.askToSignIn(failureText(failure), isLatest);
-    } finally {
-      uncover();
     }
   }
 
+  /** Null when there is nobody to sign in; why has then been said. */
+  private async ownerOf(token: string, isLatest: () => boolean): Promise<UserContext | null> {
+    const problem = connectionNeeded(await this.server.checkConnection());
+    if (!isLatest()) return null;
+    if (problem) {
+      void this.dialogs.alert(problem);
+      return null;
+    }
+    const owner = await this.contextOf(token);
+    if (!isLatest()) return null;
+    if (owner) this.track.track('after get user context');
+    else void this.askToSignIn('Access token is not valid. Login again!', isLatest);
+    return owner;
+  }
+
   /** Null when the server refuses the token. */
-  private async ownerOf(token: string): Promise<string | null> {
+  private async contextOf(token: string): Promise<UserContext | null> {
     try {
       const url = `${this.server.getServerURL()}security/userAccount/current`;
-      const options = { headers: { 'velmic-login-token': token }, timeout: PATIENCE };
-      return (await this.http.get<UserContext | null>(url, options)).data?.userId ?? null;
+      const options = { headers: { 'velmic-login-token': token } };
+      const { data } = await this.http.get<UserContext | null>(url, options);
+      return data?.userId ? data : null;
     } catch (failure) {
       if (failure instanceof RequestFailure && failure.status > 0) return null;
       throw failure;
     }
+  }
+
+  private signedIn(): Partial<UserInfo> | null {
+    const user = this.storage.getObject<Partial<UserInfo>>('userInfo');
+    return user.userId ? user : null;
+  }
+
+  /** Somebody is signed in and has a screen of their own open. */
+  private isAtWork(): boolean {
+    const screen = this.states.current.name;
+    return !!this.signedIn() && !!screen && !isForEverybody(screen);
+  }
+
+  /** Asks when somebody else is signed in. */
+  private async mayTakeOver(owner: UserContext): Promise<boolean> {
+    const user = this.signedIn();
+    if (!user || user.userId === owner.userId) return true;
+    const present = this.storage.get('displayUserName')?.trim() || 'Somebody else';
+    const question = {
+      title: 'Change User',
+      text: `${present} is signed in.\n\nSign out and go on as ${owner.userName}?`,
+    };
+    return this.dialogs.confirm(question, { no: 'Cancel', yes: 'Change User' });
   }
 
   private async signIn(personId: string, token: string): Promise<void> {
@@ -121,10 +156,19 @@ export class SsoService {
     await this.states.go(name, params, { inherit: false }).catch(() => undefined);
   }
 
+  private async covered<T>(work: () => Promise<T>): Promise<T> {
+    const uncover = this.dialogs.showLoading();
+    try {
+      return await work();
+    } finally {
+      uncover();
+    }
+  }
+
   private async askToSignIn(text: string, isLatest: () => boolean): Promise<void> {
     await this.dialogs.alert({ title: 'Login Error', text });
-    // The next link may have signed somebody in meanwhile.
-    if (isLatest()) await this.open({ name: 'signin', params: {} });
+    // Somebody may be at work, or signed in by the next link meanwhile.
+    if (isLatest() && !this.isAtWork()) await this.open({ name: 'signin', params: {} });
   }
 }
 

@@ -23,7 +23,7 @@ export function openBanners(
 ): Banner[] {
   if (!Array.isArray(banners)) return [];
   return (banners as NotificationBanner[])
-    .filter((banner) => !Object.hasOwn(closed ?? {}, String(banner.id)))
+    .filter((banner) => !Object.hasOwn(closed ?? {}, banner.id))
     .map((banner) => {
       const type = String(banner.type).toLowerCase();
       return {

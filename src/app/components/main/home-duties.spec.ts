@@ -73,7 +73,7 @@ describe("home's duties", () => {
               userId: '501',
               userName: 'Maren Holm',
               corporateName: 'Harbour Group',
-              companyId: 300000000,
+              companyId: '300000000',
               companyName: 'Kitchen',
             }),
           },

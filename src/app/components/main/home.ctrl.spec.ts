@@ -171,12 +171,28 @@ describe('home', () => {
     expect((await open()).querySelector('kq-toaster')).toBeNull();
   });
 
-  it('shows the banners of the last visit until the new ones are there', async () => {
-    banners = async () => ({ data: [{ id: 42, type: 'INFO', title: 'Terminals' }] });
-    await open();
-    banners = () => later().promise;
-    expect((await open()).querySelector('kq-toaster')?.textContent).toContain('Terminals');
+  it('never moves a tile for a banner that comes late', async () => {
+    const order = (page: HTMLElement) =>
+      [...page.querySelectorAll('kq-toaster .title, action-tiles button')].map((part) =>
+        part.textContent?.trim(),
+      );
+    const banner = (id: string, title: string) => ({ id, type: 'INFO', title });
+    quickLinks.set([[{ name: 'Orders', appIcon: 'cart-outline.svg' }]]);
+    const first = later<unknown>();
+    banners = () => first.promise;
+    const slow = TestBed.createComponent(HomeCtrl);
+    slow.componentInstance.beforeEnter();
+    await slow.whenStable();
+    expect(order(slow.nativeElement)).toEqual([]);
+    await vi.waitFor(() => expect(order(slow.nativeElement)).toEqual(['Orders']), 3000);
+    first.resolve({ data: [banner('42', 'Terminals')] });
+    await vi.waitFor(() => expect(order(slow.nativeElement)).toEqual(['Orders', 'Terminals']));
+
+    banners = async () => ({ data: [banner('43', 'Recall')] });
+    expect(order(await open())).toEqual(['Terminals', 'Orders', 'Recall']);
+    expect(order(await open())).toEqual(['Recall', 'Orders']);
+
     TestBed.inject(LocalStorageService).set('currentPersonId', '502');
-    expect((await open()).querySelector('kq-toaster')).toBeNull();
+    expect(order(await open())).toEqual(['Recall', 'Orders']);
   });
 });

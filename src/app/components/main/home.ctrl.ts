@@ -32,6 +32,9 @@ import { HomeDuties } from './home-duties';
 
 addIcons({ informationCircleOutline });
 
+/** Milliseconds that the tiles wait for a person's first banners. */
+const BANNERS_FIRST = 1000;
+
 type QuickLinkRows = QuickLinkRecord['quickLinkRows'];
 
 interface PermissionAnswer {
@@ -62,7 +65,11 @@ export class HomeCtrl implements ScreenMoments {
   private readonly personId = this.storage.get('currentPersonId');
 
   protected readonly texts = inject(InterfaceText).texts;
+  /** Above the tiles: what was there before them. */
   protected readonly toastOption = signal<readonly Banner[]>([]);
+  /** Below them: what came later, for no tile may move under a finger. At the next opening it is above. */
+  protected readonly lateBanners = signal<readonly Banner[]>([]);
+  private readonly awaitsBanners = signal(false);
 
   /** Null when the service holds no permissions for the person, undefined until that is known. */
   private readonly quickLinkRows = signal<QuickLinkRows | null | undefined>(undefined);
@@ -74,7 +81,7 @@ export class HomeCtrl implements ScreenMoments {
   );
 
   protected readonly loading = computed(
-    () => !this.navigation.navigation() && !this.navigation.quickLinks(),
+    () => this.awaitsBanners() || (!this.navigation.navigation() && !this.navigation.quickLinks()),
   );
 
   protected readonly hasNoQuickLinks = computed(() =>
@@ -120,19 +127,30 @@ export class HomeCtrl implements ScreenMoments {
   }
 
   private async loadBanners(personId: string): Promise<void> {
-    // Those of the last visit stand until the answer is there: no tile may move under a finger.
-    if (this.lastBanners.personId === personId) this.showBanners();
+    if (this.lastBanners.personId === personId) {
+      this.toastOption.set(this.openBanners());
+    } else {
+      this.awaitsBanners.set(true);
+      setTimeout(() => this.awaitsBanners.set(false), BANNERS_FIRST);
+    }
     const reply = await this.notifications
       .getUserNotificationBanner(personId, 'QUORVANE_APP')
       .catch(() => null);
     this.lastBanners.personId = personId;
     this.lastBanners.banners = reply?.data;
-    this.showBanners();
+    this.placeBanners(this.openBanners());
+    this.awaitsBanners.set(false);
   }
 
-  private showBanners(): void {
+  private placeBanners(banners: readonly Banner[]): void {
+    if (this.loading() || !this.tiles().length) return this.toastOption.set(banners);
+    const placed = new Set(this.toastOption().map(({ id }) => id));
+    this.lateBanners.set(banners.filter(({ id }) => !placed.has(id)));
+  }
+
+  private openBanners(): Banner[] {
     const closed = this.storage.getObject<Record<string, true> | null>(CLOSED_NOTIFICATIONS);
-    this.toastOption.set(openBanners(this.lastBanners.banners, closed));
+    return openBanners(this.lastBanners.banners, closed);
   }
 
   private isCurrentPerson(): boolean {

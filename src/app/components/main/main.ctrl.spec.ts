@@ -110,6 +110,7 @@ describe('frame', () => {
             displayUserName: 'Maren Holm',
           },
           secrets: {
+            accessToken: 'token-501',
             userInfo: JSON.stringify({
               allowedCompanies: [
                 { id: '7', companyName: 'Kitchen' },

@@ -17,7 +17,7 @@ function recordedTraits(context: UserContext, email: string): Record<string, str
   return {
     name: `${context.userName} (${context.corporateName}) `,
     email,
-    corporateUser: String(context.companyId).endsWith('00000000'),
+    corporateUser: context.companyId.endsWith('00000000'),
     serverGroup: 'ravoz',
     corporateCode: context.corporateName,
     companyName: context.companyName,

@@ -23,7 +23,7 @@ export class CurrencyLoadService {
   /** The outlet's currency; the last one is remembered. */
   async getCurrency(outletId: string): Promise<CurrencyRecord> {
     const isLatest = this.questions.start();
-    const known = this.held && String(this.held.companyId) === String(outletId) ? this.held : null;
+    const known = this.held?.companyId === outletId ? this.held : null;
     const record = known ?? (await this.request(outletId));
     if (isLatest() && record.symbol) {
       this.held = record;

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { SqliteDevice } from '../../../platform/ports';
 import { memoryDatabase } from '../../../testing/memory-database';
 import { queries, SqliteService } from './sqlite.service';
 
@@ -98,6 +99,16 @@ describe('the database', () => {
     ]);
     await db.insertMany('items', ['name'], more, 'IGNORE');
     expect(await names()).toEqual(['flour', 'salt', 'sugar']);
+  });
+
+  it('tries again to open after it could not', async () => {
+    TestBed.resetTestingModule();
+    TestBed.configureTestingModule({ providers: [memoryDatabase()] });
+    const open = vi.spyOn(TestBed.inject(SqliteDevice), 'open');
+    open.mockRejectedValueOnce(new Error('The disk is busy'));
+    db = TestBed.inject(SqliteService);
+    await expect(db.executeSql('SELECT 1')).rejects.toThrow('busy');
+    expect(await db.getItems('SELECT 1 AS one')).toEqual([{ one: 1 }]);
   });
 
   it('gives out its file', async () => {

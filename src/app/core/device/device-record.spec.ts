@@ -1,3 +1,5 @@
+import type { MobileDevice } from '../../../common/devices/mobile-device.service';
+import { parseRecords } from '../../../common/record-json';
 import { isUpdateDue } from './device-record';
 
 const record = {
@@ -38,5 +40,6 @@ it.each([
   ['no push token yet', record, { ...use, userId: '6', deviceToken: null }, false],
   ['a record that names no user', nobody, { ...use, companyId: '32' }, false],
 ])('with %s an update is due accordingly', (_case, known, now, due) => {
-  expect(isUpdateDue(known, now)).toBe(due);
+  const received = parseRecords<MobileDevice>(JSON.stringify(known));
+  expect(isUpdateDue(received, now)).toBe(due);
 });

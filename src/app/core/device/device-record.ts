@@ -1,4 +1,5 @@
 import type { MobileDevice } from '../../../common/devices/mobile-device.service';
+import { idAsReceived } from '../../../common/record-json';
 
 /** Who works with the device now, where and with which version, as the settings hold it. */
 export interface DeviceUse {
@@ -16,15 +17,10 @@ export function isUpdateDue(record: MobileDevice, use: DeviceUse): boolean {
   return (
     record.deviceToken !== use.deviceToken ||
     !record.snsEndpoint ||
-    !isSameId(record.userId, use.userId) ||
+    (record.userId ?? null) !== use.userId ||
     // A number in the record counts as a difference, and the update puts the text there.
-    record.companyId !== use.companyId ||
-    record.corporateId !== use.corporateId ||
+    idAsReceived(record, 'companyId') !== use.companyId ||
+    idAsReceived(record, 'corporateId') !== use.corporateId ||
     record.velmicAppVersion !== use.velmicAppVersion
   );
-}
-
-/** Ids come as text or as numbers. */
-export function isSameId(one: unknown, other: unknown): boolean {
-  return String(one ?? '') === String(other ?? '');
 }

@@ -21,7 +21,7 @@ import { messageTexts } from './push-message-texts';
 import { PushNotificationsService } from './push-notifications.service';
 
 const first = { velmicMessageId: '1', title: 'Fridge', text: 'Too warm' };
-const second = { velmicMessageId: '2', title: 'Roster', text: 'Is out' };
+const second = { velmicMessageId: '2', title: 'Roster', text: 'Is out <now>' };
 
 describe('push messages', () => {
   let opened: string[];
@@ -134,7 +134,12 @@ describe('push messages', () => {
     expect(popups.map(({ closed }) => closed)).toEqual([true, false]);
     expect(badge).toBe(2);
     const [cancel, open] = popups[1].buttons!;
-    expect([popups[1].title, cancel.text, open.text]).toEqual(['Notification', 'Cancel', 'Open']);
+    expect(popups[1]).toMatchObject({
+      title: 'Notification',
+      subtitle: 'Roster',
+      markup: '<b>Is out &lt;now&gt;</b><br>Do you want to open message?',
+    });
+    expect([cancel.text, open.text]).toEqual(['Cancel', 'Open']);
     open.tapped!();
     expect([opened, held()]).toEqual([['tab.message 2'], '1']);
     enter('pinEntry');

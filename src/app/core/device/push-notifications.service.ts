@@ -1,5 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { StateService } from '@uirouter/core';
+import { withTextIds } from '../../../common/record-json';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import {
   DeviceFacts,
@@ -8,8 +9,8 @@ import {
   UsageAnalytics,
 } from '../../../platform/ports';
 import { Dialogs, type Popup } from '../dialogs/dialogs';
+import { nameAsMarkup } from '../dialogs/name-as-markup';
 import { EventBus } from '../events/event-bus';
-import { MESSAGE_TEXTS, PushMessageQuestion } from './push-message-question';
 import { messageTexts } from './push-message-texts';
 import { RemoteDeviceService } from './remote-device.service';
 
@@ -42,7 +43,7 @@ export class PushNotificationsService {
     attempt(this.messages.askPermission());
     attempt(this.messages.token().then((token) => this.tokenCame(token)));
     this.messages.onNewToken((token) => this.tokenCame(token));
-    this.messages.onMessage((message) => this.messageCame(message));
+    this.messages.onMessage((message) => this.messageCame(withTextIds(message)));
     const personId = this.storage.get('currentPersonId');
     if (personId) this.analytics.setUserId(personId);
   }
@@ -96,14 +97,11 @@ export class PushNotificationsService {
 
   private ask(message: PushMessage): void {
     this.popup?.close();
-    const texts = messageTexts(message, this.facts.platform);
+    const { title, body } = messageTexts(message, this.facts.platform);
     const popup = this.dialogs.open({
       title: 'Notification',
-      component: PushMessageQuestion,
-      injector: Injector.create({
-        parent: this.injector,
-        providers: [{ provide: MESSAGE_TEXTS, useValue: texts }],
-      }),
+      subtitle: title,
+      markup: `<b>${nameAsMarkup(body)}</b><br>Do you want to open message?`,
       buttons: [{ text: 'Cancel' }, { text: 'Open', main: true, tapped: () => this.show(message) }],
     });
     this.popup = popup;

@@ -77,7 +77,7 @@ describe('the device record', () => {
       blacklisted: null,
     });
     expect(device.isRegistered()).toBe(true);
-    expect(device.getDeviceObject()).toMatchObject({ id: 7 });
+    expect(device.getDeviceObject()).toMatchObject({ id: '7' });
   });
 
   it.each([
@@ -110,6 +110,17 @@ describe('the device record', () => {
     expect(updates.map(({ body }) => body.userId)).toEqual(['6', '5']);
     expect(updates[1].body).toMatchObject({ colour: 'red', id: 7 });
     expect(device.getDeviceObject()).toMatchObject({ userId: '5' });
+  });
+
+  it('names the outlet as text in the place of a number, and keeps its own id', async () => {
+    setUp();
+    server
+      .on(LOOK_UP, { ...known, companyId: 31 })
+      .on('PUT mobile-device/7', ({ body }: { body: object }) => body);
+    device.setPushNotificationToken('push');
+    await device.verifyRegisterRemoteDevice();
+    await settled();
+    expect(server.requests[1].body).toMatchObject({ id: 7, companyId: '31' });
   });
 
   it('does without a device', async () => {

@@ -3,12 +3,13 @@ import {
   type MobileDevice,
   MobileDeviceService,
 } from '../../../common/devices/mobile-device.service';
+import { sentAsText } from '../../../common/record-json';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { DeviceFacts } from '../../../platform/ports';
 import { injectLater } from '../async/inject-later';
 import { Clock } from '../clock/clock';
 import type { UserInfo } from '../session/user-info';
-import { type DeviceUse, isSameId, isUpdateDue } from './device-record';
+import { type DeviceUse, isUpdateDue } from './device-record';
 import type { UploadResult } from './support-files';
 
 const APPLICATION = 'RAVOZ';
@@ -89,7 +90,7 @@ export class RemoteDeviceService {
     const user = this.storage.getObject<Partial<UserInfo> | null>('userInfo');
     const record = this.getDeviceObject();
     if (!this.supported || !user?.userId || !record || !('userId' in record)) return;
-    if (!isSameId(record.userId, user.userId)) void this.update({ ...record, userId: user.userId });
+    if (record.userId !== user.userId) void this.update({ ...record, userId: user.userId });
   }
 
   /** Rejects with `status` false when there is no database. */
@@ -126,7 +127,7 @@ export class RemoteDeviceService {
   private bringUpToDate(record: MobileDevice): MobileDevice {
     const use = this.currentUse();
     if (!isUpdateDue(record, use)) return record;
-    const changed = { ...record, ...use, lastAccessTime: this.clock.now() };
+    const changed = { ...record, ...sentAsText(use), lastAccessTime: this.clock.now() };
     void this.update(changed);
     return changed;
   }

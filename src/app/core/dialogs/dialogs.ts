@@ -11,10 +11,16 @@ export interface PopupButton {
 }
 
 export interface PopupOptions {
+  /** Stands before the title. */
+  icon?: 'alert';
   title?: string;
+  subtitle?: string;
   /** Shown as text, with its line breaks. */
   text?: string;
-  /** Markup from outside, sanitised before it is shown. */
+  /**
+   * For text with bold parts, and for markup from outside; sanitised before it is shown. Names go through
+   * `nameAsMarkup`: `<b>${nameAsMarkup(printer.name)}</b>`.
+   */
   markup?: string;
   /** A component below the text; it can inject `POPUP` to close it. */
   component?: Type<unknown>;
@@ -31,19 +37,28 @@ export interface Popup {
   close(): void;
 }
 
+type LoadingText = string | (() => string);
+
 /** Popups and the loading overlay: everything that covers the screen for a moment. */
 @Injectable({ providedIn: 'root' })
 export class Dialogs {
   private readonly popups = injectLater(() => import('./popup-modal').then((m) => m.PopupModal));
   private readonly injector = inject(Injector);
-  private readonly loadingHolders = signal(0);
+  /** One for each call that covers the screen. */
+  private readonly loads = signal<readonly { text?: LoadingText }[]>([]);
   private readonly onTheirWay = signal(0);
 
   /** A popup is about to show: until then a second tap would open another one. */
   readonly opening = computed(() => this.onTheirWay() > 0);
 
   /** The loading overlay is up. */
-  readonly loading = computed(() => this.loadingHolders() > 0);
+  readonly loading = computed(() => this.loads().length > 0);
+
+  /** What it says: the latest text that somebody gave. */
+  readonly loadingText = computed(() => {
+    const text = this.loads().findLast((load) => load.text)?.text ?? 'Please wait';
+    return typeof text === 'function' ? text() : text;
+  });
 
   /** Fetches what popups need while there is a network: one may have to say that there is none. */
   prepare(): void {
@@ -66,7 +81,9 @@ export class Dialogs {
     this.show(modal)
       .catch(() => {
         // Its code could not be fetched; the message must be said all the same.
-        window.alert([options.title, options.text].filter(Boolean).join('\n\n'));
+        const { title, subtitle, text, markup } = options;
+        const parts = [title, subtitle, text, markup && withoutMarkup(markup)];
+        window.alert(parts.filter(Boolean).join('\n\n'));
       })
       .finally(settle);
     return popup;
@@ -104,15 +121,21 @@ export class Dialogs {
     return confirmed;
   }
 
-  /** Covers the screen until the returned function is called; calling it twice does no harm. */
-  showLoading(): () => void {
-    let held = true;
-    this.loadingHolders.update((n) => n + 1);
-    return () => {
-      if (held) this.loadingHolders.update((n) => n - 1);
-      held = false;
-    };
+  /**
+   * Covers the screen until the returned function is called; calling it twice does no harm.
+   * The text can change meanwhile: then it is a signal, or a function that reads some.
+   */
+  showLoading(text?: LoadingText): () => void {
+    const load = { text };
+    this.loads.update((loads) => [...loads, load]);
+    return () => this.loads.update((loads) => loads.filter((other) => other !== load));
   }
+}
+
+function withoutMarkup(markup: string): string {
+  const { body } = new DOMParser().parseFromString(markup, 'text/html');
+  for (const lineBreak of body.querySelectorAll('br')) lineBreak.replaceWith('\n');
+  return body.textContent;
 }
 
 /** So that Enter answers, and a screen reader begins where it matters. */

@@ -1,28 +1,41 @@
 import { NgComponentOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { addIcons } from 'ionicons';
+import { alertCircleOutline } from 'ionicons/icons';
 import { OutsideMarkup } from '../markup/outside-markup';
 import type { PopupButton } from './dialogs';
 import { POPUP } from './popup-token';
 
 @Component({
   selector: 'popup-view',
-  imports: [IonButton, NgComponentOutlet, OutsideMarkup],
+  imports: [IonButton, IonIcon, NgComponentOutlet, OutsideMarkup],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { role: 'alertdialog', '[attr.aria-label]': 'options.title || options.text' },
   template: `
-    @if (options.title) {
-      <h2>{{ options.title }}</h2>
-    }
-    @if (options.text) {
-      <p class="text">{{ options.text }}</p>
-    }
-    @if (options.markup) {
-      <outside-markup [html]="options.markup" />
-    }
-    @if (options.component) {
-      <ng-container *ngComponentOutlet="options.component" />
-    }
+    <div class="content">
+      @if (options.title) {
+        <h2>
+          @if (options.icon) {
+            <ion-icon name="alert-circle-outline" aria-hidden="true" />
+          }
+          {{ options.title }}
+        </h2>
+      }
+      @if (options.subtitle) {
+        <h3>{{ options.subtitle }}</h3>
+      }
+      @if (options.text) {
+        <p class="text">{{ options.text }}</p>
+      }
+      @if (options.markup) {
+        <outside-markup [html]="options.markup" />
+      }
+      @if (options.component) {
+        <ng-container *ngComponentOutlet="options.component" />
+      }
+    </div>
     @if (buttons.length) {
       <div class="buttons">
         @for (button of buttons; track $index) {
@@ -39,7 +52,21 @@ export class PopupView {
   protected readonly options = this.popup.options;
   protected readonly buttons = this.options.buttons ?? [{ text: 'OK', main: true }];
 
-  protected tap(button: PopupButton): void {
-    if (button.tapped?.() !== false) this.popup.close();
+  constructor() {
+    addIcons({ alertCircleOutline });
   }
+
+  protected tap(button: PopupButton): void {
+    if (button.tapped?.() === false) return;
+    guardWhatLiesBehind();
+    this.popup.close();
+  }
+}
+
+/** The second tap of a double tap must reach neither the screen nor the next popup. */
+function guardWhatLiesBehind(): void {
+  const guard = document.createElement('div');
+  guard.className = 'double-tap-guard over-popups';
+  document.body.append(guard);
+  setTimeout(() => guard.remove(), 300);
 }

@@ -22,7 +22,12 @@ describe('photos of the device', () => {
     told = [];
     TestBed.configureTestingModule({
       providers: [
-        ...fakePlatform({ settings: { photoFiles: 'photos/1.jpg,photos/2.jpg' } }),
+        ...fakePlatform({
+          settings: {
+            photoFiles: 'photos/1.jpg,photos/2.jpg',
+            unsentPhotos: '[{ "file": "photos/2.jpg" }]',
+          },
+        }),
         { provide: ResumePolicy, useValue: resumePolicy },
         { provide: StatusBarUtility, useValue: { resetStatusBar: () => told.push('bar reset') } },
         {
@@ -33,13 +38,14 @@ describe('photos of the device', () => {
     });
     files = TestBed.inject(DeviceFiles) as MemoryFiles;
     files.files.set('photos/1.jpg', new Blob());
+    files.files.set('photos/2.jpg', new Blob());
     camera = TestBed.inject(Camera) as FakeCamera;
   });
 
-  it('keeps each under a name of its own, and those of earlier runs no longer', async () => {
+  it('keeps each under a name of its own, and of those of earlier runs only what is unsent', async () => {
     const photos = TestBed.inject(DevicePhotos);
     const file = await photos.take(wanted);
-    expect([...files.files.keys()]).toEqual([file]);
+    expect([...files.files.keys()]).toEqual(['photos/2.jpg', file]);
     expect(await files.readText(file!)).toBe('photo');
     expect(told).toEqual(['bar reset']);
   });
@@ -61,7 +67,7 @@ describe('photos of the device', () => {
     };
     expect(await TestBed.inject(DevicePhotos).take(wanted)).toBeNull();
     expect(told).toEqual(['bar reset', 'Error']);
-    expect(files.files.size).toBe(0);
+    expect([...files.files.keys()]).toEqual(['photos/2.jpg']);
   });
 
   it('suspends the resume policy until the app is back', async () => {

@@ -11,10 +11,11 @@ import { Clock } from '../clock/clock';
 import { StatusBarUtility } from '../device/status-bar-utility';
 import { Dialogs } from '../dialogs/dialogs';
 import { ResumePolicy } from '../startup/resume-policy';
+import { UnsentPhotos } from './unsent-photos';
 
 const FILES_KEY = 'photoFiles';
 
-/** Photos from the camera or the photo library, kept on the device for as long as the app runs. */
+/** Photos from the camera or the photo library, kept on the device for as long as the app runs, and longer while unsent. */
 @Injectable({ providedIn: 'root' })
 export class DevicePhotos {
   private readonly camera = inject(Camera);
@@ -30,8 +31,13 @@ export class DevicePhotos {
   readonly present = this.camera.present;
 
   constructor() {
-    for (const file of this.fileNames()) void this.files.remove(file).catch(() => undefined);
-    this.storage.remove(FILES_KEY);
+    const unsent = inject(UnsentPhotos)
+      .all()
+      .map(({ file }) => file);
+    for (const file of this.fileNames()) {
+      if (!unsent.includes(file)) void this.files.remove(file).catch(() => undefined);
+    }
+    this.storage.set(FILES_KEY, unsent.join());
   }
 
   /** The file that now holds the photo; null without one, when the person already knows why. */
@@ -85,7 +91,7 @@ export class DevicePhotos {
   }
 
   private fileNames(): string[] {
-    return this.storage.get(FILES_KEY)?.split(',') ?? [];
+    return this.storage.get(FILES_KEY)?.split(',').filter(Boolean) ?? [];
   }
 }
 

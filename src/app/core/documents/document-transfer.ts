@@ -5,6 +5,10 @@ import { DeviceHttp } from '../../../platform/ports';
 import { ServerService } from '../server/server.service';
 import { getFollowingRedirects, withoutForeignRedirects } from './redirects';
 
+/** Milliseconds for a file, and its bytes a millisecond where the line is too slow for that. */
+const FILE_PATIENCE = 60_000;
+const SLOWEST_LINE = 16;
+
 /**
  * Files go over the wire with the device user's own token, never that of a person who signed in on a
  * shared device. Documents and pictures may lie on other people's servers, which must not see the token.
@@ -21,6 +25,7 @@ export class DocumentTransfer {
     const { url, token } = this.target(address);
     return successful(
       this.fetch(url.href, {
+        signal: AbortSignal.timeout(FILE_PATIENCE),
         ...request,
         headers: token,
         ...(token && withoutForeignRedirects(url)),
@@ -36,7 +41,8 @@ export class DocumentTransfer {
     const path = place.map((id) => encodeURIComponent(id)).join('/');
     const body = new FormData();
     body.set('file', file);
-    return this.send(`documents/upload/${path}`, { method: 'POST', body });
+    const signal = AbortSignal.timeout(Math.max(FILE_PATIENCE, file.size / SLOWEST_LINE));
+    return this.send(`documents/upload/${path}`, { method: 'POST', body, signal });
   }
 
   /** The whole file. Rejects with a `RequestFailure`. */

@@ -2,14 +2,16 @@ import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { DeviceFiles } from '../../../platform/ports';
 import { fakePlatform, type MemoryFiles } from '../../../testing/fake-platform';
-import { FakeServer, status } from '../../../testing/fake-server';
+import { FakeServer, later, status } from '../../../testing/fake-server';
+import { fakeTimeLimits, timeUntilEnd } from '../../../testing/time-limits';
 import { ServerService } from '../server/server.service';
+import { DocumentTransfer } from './document-transfer';
 import { StoredPhotos } from './stored-photos';
 import { fileNameOf, ZunDownloadService } from './zun-download.service';
 import { type UploadParameters, ZunUploadService } from './zun-upload.service';
 
 describe('the document store', () => {
-  const photo = { id: 12, documentName: 'delivery.JPG' };
+  const photo = { id: '12', documentName: 'delivery.JPG' };
   let server: FakeServer;
   let device: MemoryFiles;
 
@@ -32,7 +34,13 @@ describe('the document store', () => {
     [{ subTypeId: null }, 'documents/upload/7/2/0'],
   ])('uploads a photo %j to %s', async (more, path) => {
     server.on(`POST ${path}`, null);
-    const parameters = { file: 'photos/one.jpg', companyId: 7, typeId: 2, objectId: 0, ...more };
+    const parameters = {
+      file: 'photos/one.jpg',
+      companyId: '7',
+      typeId: 2,
+      objectId: '0',
+      ...more,
+    };
     await TestBed.inject(ZunUploadService).uploadImage(parameters);
     const [{ headers, body }] = server.requests;
     expect(headers).toEqual({ 'velmic-login-token': 'token' });
@@ -46,13 +54,29 @@ describe('the document store', () => {
     [{ typeId: undefined, objectId: null }, 'TypeId is not defined!'],
     [{ objectId: null }, 'ObjectId is not defined!'],
   ])('sends nothing for %j', async (wrong, message) => {
-    const right = { file: 'photos/one.jpg', companyId: 7, typeId: 2, objectId: 0 };
+    const right = { file: 'photos/one.jpg', companyId: '7', typeId: 2, objectId: '0' };
     const upload = TestBed.inject(ZunUploadService).uploadImage({
       ...right,
       ...wrong,
     } as UploadParameters);
     await expect(upload).rejects.toBe(message);
     expect(server.requests).toEqual([]);
+  });
+
+  it.each([
+    ['a photo', 500_000, 60_000],
+    ['a large file', 16_000_000, 1_000_000],
+  ])('gives up %s of %i bytes without an answer after %i ms', async (_, size, limit) => {
+    fakeTimeLimits();
+    try {
+      server.on('POST documents/upload/7/2', later().promise);
+      const file = new File([new Uint8Array(size)], 'file');
+      const upload = TestBed.inject(DocumentTransfer).upload([7, 2], file);
+      expect(await timeUntilEnd(upload)).toBe(limit);
+    } finally {
+      vi.useRealTimers();
+      vi.restoreAllMocks();
+    }
   });
 
   it('fetches a photo for the photo view, once more after a redirect that leads nowhere', async () => {
@@ -71,7 +95,7 @@ describe('the document store', () => {
   ])('gives up at status %i after %i tries', async (code, tries) => {
     server.on('GET documents/id/12/download', () => status(code));
     expect(await TestBed.inject(StoredPhotos).open(photo)).toBeNull();
-    await expect(TestBed.inject(ZunDownloadService).getDocument(12, '')).rejects.toMatchObject({
+    await expect(TestBed.inject(ZunDownloadService).getDocument('12', '')).rejects.toMatchObject({
       status: code,
     });
     expect(server.requests).toHaveLength(2 * tries);
@@ -84,14 +108,14 @@ describe('the document store', () => {
       device.files.set(name, content.slice(0, 1));
       throw new Error('No space left on device');
     };
-    const download = TestBed.inject(ZunDownloadService).getDocument(12, 'a.jpg');
+    const download = TestBed.inject(ZunDownloadService).getDocument('12', 'a.jpg');
     await expect(download).rejects.toThrow('No space left');
     expect([...device.files.keys()]).toEqual(['photos/one.jpg', 'downloads/12.jpg']);
     expect(await device.readText('downloads/12.jpg')).toBe('former');
   });
 
   it.each([
-    [12, 'Delivery note.JPEG', '12.jpeg'],
+    ['12', 'Delivery note.JPEG', '12.jpeg'],
     ['a-7', 'page.html', 'a-7'],
     ['../logs/log', '../../log.txt', '_46__46__47_logs_47_log'],
     ['a/b', null as never, 'a_47_b'],

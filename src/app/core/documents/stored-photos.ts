@@ -6,7 +6,7 @@ import { ZunDownloadService } from './zun-download.service';
 
 /** A photo of the document store, as lists of documents give it. */
 export interface StoredPhoto {
-  id: string | number;
+  id: string;
   documentName: string;
 }
 

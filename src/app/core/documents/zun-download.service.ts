@@ -17,7 +17,7 @@ export class ZunDownloadService {
    * Answers the file that now holds the document; `ImageIonicUtility` makes it a picture's address.
    * Of the document's own name only the ending counts.
    */
-  async getDocument(documentId: string | number, documentName: string): Promise<string> {
+  async getDocument(documentId: string, documentName: string): Promise<string> {
     const path = `documents/id/${encodeURIComponent(documentId)}/download`;
     const document = await this.transfer.fetchFile(path).catch((failure: RequestFailure) => {
       // A redirect that leads nowhere.
@@ -49,8 +49,8 @@ export class ZunDownloadService {
 }
 
 /** Ids are digits or letters; whatever else comes is spelled out, so that no two share a file. */
-export function fileNameOf(documentId: string | number, documentName: string): string {
-  const id = String(documentId).replace(/[^\w-]|_/g, (sign) => `_${sign.charCodeAt(0)}_`);
+export function fileNameOf(documentId: string, documentName: string): string {
+  const id = documentId.replace(/[^\w-]|_/g, (sign) => `_${sign.charCodeAt(0)}_`);
   const ending = /\.(jpe?g|png|gif|webp|heic|pdf)$/i.exec(documentName ?? '')?.[0] ?? '';
   return id + ending.toLowerCase();
 }

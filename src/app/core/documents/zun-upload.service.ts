@@ -2,17 +2,15 @@ import { inject, Injectable } from '@angular/core';
 import { DeviceFiles } from '../../../platform/ports';
 import { DocumentTransfer } from './document-transfer';
 
-type Id = string | number;
-
 export interface UploadParameters {
   /** The picture's file on the device. */
   file: string;
   /** The outlet that the document is stored under. */
-  companyId: Id | null | undefined;
+  companyId: string | null | undefined;
   /** The kind of object that it belongs to, the object, and the kind of document. */
-  typeId: Id;
-  objectId: Id | null | undefined;
-  subTypeId?: Id | null;
+  typeId: number;
+  objectId: string | null | undefined;
+  subTypeId?: number | null;
 }
 
 /** Puts photos that the camera saved on the device into the service's document store. */

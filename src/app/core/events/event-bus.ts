@@ -9,6 +9,10 @@ export interface AppEventMap {
   companyChanged: string;
   /** A screen with an outlet selector of its own changed the outlet (its id). */
   companyChangedChild: string;
+  /** Work in progress on the device has been saved by the service, and is none any more. */
+  workSent: void;
+  /** A download of what the food-safety checks of an outlet (its id) need has ended, perhaps halfway. */
+  haccpDataStored: string;
   'notifications-update': void;
   'add-new-notification': void;
   'bottom-modal-closed': true;

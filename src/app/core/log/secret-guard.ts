@@ -6,7 +6,7 @@ const BLANK = '***';
 
 /** A name such as "accessToken", "password" or "pin" with its value, as in an address, in JSON or in JSON within JSON. */
 const NAMED_SECRET =
-  /((?:token|pass(?:word|phrase|code)|\b(?:user|new)?pin)[\\"']*\s*[:=]\s*)(?:(\\*["'])(?:\\.|[^\\])*?\2|[^\s"'\\&,;)}\]]+)/gi;
+  /((?:token|pass(?:word|phrase|code)|\b(?:user|new|old)?pin)[\\"']*\s*[:=]\s*)(?:(\\*["'])(?:\\.|[^\\])*?\2|[^\s"'\\&,;)}\]]+)/gi;
 
 /** Blanks what a careless caller hands to a log: callers mean to name no secret at all. */
 @Injectable({ providedIn: 'root' })

@@ -176,7 +176,7 @@ describe('the log', () => {
       '{"body":"{\\"password\\":\\"my cat\\",\\"n\\":1}"}',
       '{"body":"{\\"password\\":\\"***\\",\\"n\\":1}"}',
     ],
-    ['{"userPIN":1234,"pin":"0042"}', '{"userPIN":***,"pin":"***"}'],
+    ['{"userPIN":1234,"oldPin":5,"pin":"0042"}', '{"userPIN":***,"oldPin":***,"pin":"***"}'],
     ['Shipping: 12, your PIN is wrong', 'Shipping: 12, your PIN is wrong'],
   ])('writes %s as %s', async (content, written) => {
     const track = setUp();

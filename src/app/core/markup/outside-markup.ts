@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { SystemBrowser } from '../../../platform/ports';
 
 /**
@@ -13,9 +13,17 @@ export function webAddress(href: string | null | undefined): string | null {
   return hasScheme ? null : `http://${text}`;
 }
 
+/**
+ * Event handlers in markup from outside never run, but the browser reports each as an attack on the
+ * page as soon as it parses it.
+ */
+function withoutHandlers(html: string): string {
+  return html.replace(/<[^>]*>/g, (tag) => tag.replace(/\son\w+(?=\s*=)/gi, ' data-handler'));
+}
+
 /** Markup in which every link holds plain text and the address that it opens. */
 export function withPlainLinks(html: string): string {
-  const { body } = new DOMParser().parseFromString(html, 'text/html');
+  const { body } = new DOMParser().parseFromString(withoutHandlers(html), 'text/html');
   for (const link of body.querySelectorAll('a')) {
     link.textContent = link.textContent;
     const address = webAddress(link.getAttribute('href'));
@@ -32,11 +40,12 @@ export function withPlainLinks(html: string): string {
 @Component({
   selector: 'outside-markup',
   template: '',
-  host: { '[innerHTML]': 'html()', '(click)': 'follow($event)' },
+  host: { '[innerHTML]': 'markup()', '(click)': 'follow($event)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OutsideMarkup {
   readonly html = input.required<string>();
+  protected readonly markup = computed(() => withoutHandlers(this.html()));
   private readonly browser = inject(SystemBrowser);
 
   protected follow(tap: Event): void {

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { StateService } from '@uirouter/core';
+import { withTextIds } from '../../../common/record-json';
 import { Dialogs } from '../dialogs/dialogs';
 
 export interface AppLink {
@@ -25,7 +26,7 @@ export function parseAppLink(link: string): AppLink | null {
     params[single ?? double ?? bare] =
       text ?? text2 ?? (number === undefined ? WORDS[word] : Number(number));
   }
-  return { name, params };
+  return { name, params: withTextIds(params) };
 }
 
 const WORDS: Record<string, unknown> = { true: true, false: false, null: null };
@@ -48,12 +49,17 @@ export class AppLinks {
   private readonly states = inject(StateService);
   private readonly dialogs = inject(Dialogs);
 
-  /** Opens a link that names a registered state; any other opens nothing, and says so. */
-  open(link: string | null | undefined): void {
+  /**
+   * Opens a link that names a registered state; any other opens nothing, and says so.
+   * The parameters can also come apart from it, as the service sends them with a task.
+   */
+  open(link: string | null | undefined, params?: Record<string, unknown> | null): void {
     if (!link) return;
     const target = linkedScreen(link, this.states);
     if (target) {
-      void this.states.go(target.name, target.params, { inherit: false }).catch(() => undefined);
+      void this.states
+        .go(target.name, { ...target.params, ...params }, { inherit: false })
+        .catch(() => undefined);
     } else {
       void this.dialogs.alert(SCREEN_UNKNOWN);
     }

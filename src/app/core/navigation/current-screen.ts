@@ -6,6 +6,8 @@ export interface CurrentScreen {
   readonly state: ScreenState;
   /** The state's parameters, those outside the URL included. */
   readonly params: Readonly<Record<string, unknown>>;
+  /** What the state's `load` has read. */
+  readonly values?: unknown;
   /** False while the screen is kept but another one fills its area. */
   readonly shown: Signal<boolean>;
 }

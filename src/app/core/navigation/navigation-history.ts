@@ -15,26 +15,31 @@ export class NavigationHistory {
   /** The screen behind the current one. */
   readonly backView = computed<VisitedScreen | null>(() => this.visited().at(-2) ?? null);
 
-  /** The state left at the last change; "" before there was one. */
+  /** The state left at the last change, unless it was replaced; "" before there was one. */
   readonly previousState = signal('');
   readonly previousParams = signal<Record<string, unknown>>({});
 
   /** Follows every completed change of state. */
   record(transition: Transition): void {
+    const entry = { name: transition.to().name ?? '', params: plainParams(transition.params()) };
+    // A redirect has options of its own.
+    const { source, location, custom } = transition.originalTransition().options();
+    const wentBack = !!(custom as { back?: boolean }).back;
+    // What is replaced in the browser's history is gone here too, and nothing leads back to it.
+    const replaces = location === 'replace' && !wentBack;
+
+    this.visited.update((visited) => {
+      // The browser's own back button arrives as an address: the one of a screen visited before.
+      const returnsTo = source === 'url' ? visited.findLastIndex((one) => same(one, entry)) : -1;
+      if (returnsTo >= 0) return visited.slice(0, returnsTo + 1);
+      const staying = visited.slice(0, visited.length - (wentBack ? 2 : replaces ? 1 : 0));
+      // A screen that is opened anew in its own place is no step forward.
+      const last = staying.at(-1);
+      return last && same(last, entry) ? staying : [...staying, entry];
+    });
+    if (replaces) return;
     this.previousState.set(transition.from().name ?? '');
     this.previousParams.set(plainParams(transition.params('from')));
-
-    const entry = { name: transition.to().name ?? '', params: plainParams(transition.params()) };
-    const { source, custom } = transition.options();
-    this.visited.update((visited) => {
-      const [behind, current] = [visited.at(-2), visited.at(-1)];
-      // The browser's own back button arrives as an address: the one of the screen behind.
-      const wentBack =
-        (custom as { back?: boolean }).back || (source === 'url' && behind && same(behind, entry));
-      if (wentBack) return [...visited.slice(0, -2), entry];
-      // A screen that is opened anew in its own place is no step forward.
-      return current && same(current, entry) ? visited : [...visited, entry];
-    });
   }
 
   /** Forgets every screen but the current one. */
@@ -50,7 +55,8 @@ export class NavigationHistory {
   async goBack(): Promise<void> {
     const back = this.backView();
     if (!back) return;
-    const options = { inherit: false, custom: { back: true } };
+    // The browser's back button must not return to the screen that is left here.
+    const options = { inherit: false, location: 'replace', custom: { back: true } } as const;
     try {
       await this.router.stateService.go(back.name, back.params, options);
     } catch (refused) {

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
-import { StateService, UrlService } from '@uirouter/core';
+import { StateService, type TransitionOptions, UrlService } from '@uirouter/core';
 import { fakePlatform } from '../../../testing/fake-platform';
 import { settled } from '../../../testing/fake-server';
 import { Dialogs, type PopupOptions } from '../dialogs/dialogs';
@@ -14,16 +14,21 @@ import { absentPage, type ScreenMoments, type ScreenState } from './screen-state
 
 let moments: string[];
 let heard: string[];
+/** What the screen `tab.task` waits for. */
+let reading: Promise<unknown>;
 
 /** A screen that tells its moments and shows which of its instances it is. */
 abstract class Told implements ScreenMoments {
   private static instances = 0;
   readonly number = ++Told.instances;
   private readonly here = inject(CURRENT_SCREEN);
-  readonly name = this.here.state.name + (this.here.params['id'] ?? '');
 
   constructor() {
     listen('companyChanged', (id) => heard.push(`${this.name} ${id}`));
+  }
+  get name(): string {
+    const { state, params, values } = this.here;
+    return `${state.name}${params['id'] ?? ''}${values ? ` ${values}` : ''}`;
   }
   built = () => void moments.push(`${this.name} built`);
   beforeEnter = () => void moments.push(`${this.name} before enter`);
@@ -58,14 +63,18 @@ const states: ScreenState[] = [
   { name: 'tab', url: '/tab', abstract: true, keep: false, screen: async () => Frame },
   { name: 'tab.home', url: '/home', keep: false, screen },
   { name: 'tab.count', url: '/count/:id', screen },
+  { name: 'tab.stock', url: '/stock/:id', keep: 'for all parameters', screen },
   { name: 'tab.gone', url: '/gone', screen: absentPage },
+  { name: 'tab.task', url: '/task/:id?from', keep: false, screen, load: () => reading },
   { name: 'oops', url: '/oops', screen },
   { name: 'tab.lateItem', url: '/:item' },
   { name: 'tab.lateHome', url: '/home', screen },
 ];
 
 describe('navigation', () => {
-  let go: (name: string, params?: object) => Promise<void>;
+  let go: (name: string, params?: object, options?: TransitionOptions) => Promise<void>;
+  let browserBack: () => Promise<void>;
+  let covered: Set<object>;
   let text: () => string;
   let popups: PopupOptions[];
 
@@ -73,14 +82,22 @@ describe('navigation', () => {
     moments = [];
     heard = [];
     popups = [];
+    covered = new Set();
     location.hash = '';
     TestBed.configureTestingModule({
       providers: [
         provideNavigation(states),
-        ...fakePlatform(),
+        ...fakePlatform({ secrets: { accessToken: 'token-7' } }),
         {
           provide: Dialogs,
-          useValue: { alert: async (popup: PopupOptions) => void popups.push(popup) },
+          useValue: {
+            alert: async (popup: PopupOptions) => void popups.push(popup),
+            showLoading: () => {
+              const load = {};
+              covered.add(load);
+              return () => covered.delete(load);
+            },
+          },
         },
       ],
     });
@@ -90,10 +107,16 @@ describe('navigation', () => {
       for (let i = 0; i < 5; i++) await settled();
       await page.whenStable();
     };
-    go = async (name, params) => {
+    go = async (name, params, options) => {
       await TestBed.inject(StateService)
-        .go(name, params)
+        .go(name, params, options)
         .catch(() => undefined);
+      await settle();
+    };
+    browserBack = async () => {
+      const moved = new Promise((resolve) => addEventListener('popstate', resolve, { once: true }));
+      history.back();
+      await moved;
       await settle();
     };
     text = () => page.nativeElement.textContent.replace(/ #\d+/, '');
@@ -151,6 +174,14 @@ describe('navigation', () => {
     expect(heard).toEqual(['tab.count8 x']);
   });
 
+  it('brings one screen back for all parameters where its state says so', async () => {
+    await go('tab.stock', { id: '7' });
+    await go('tab.home');
+    await go('tab.stock', { id: '8' });
+    expect(moments).toContain('tab.stock8 before enter');
+    expect(moments).not.toContain('tab.stock8 built');
+  });
+
   it('builds a kept screen anew once the kept ones are discarded', async () => {
     await go('tab.count', { id: '7' });
     await go('tab.home');
@@ -167,6 +198,82 @@ describe('navigation', () => {
     expect(text()).toBe('frametab.home');
     expect(TestBed.inject(StateService).current.name).toBe('tab.home');
     expect(popups).toHaveLength(1);
+  });
+
+  it('puts the address right after a page that was refused', async () => {
+    const urls = TestBed.inject(UrlService);
+    await go('tab.home');
+    urls.url('/tab/gone');
+    urls.sync();
+    for (let i = 0; i < 10; i++) await settled();
+    expect(popups).toHaveLength(1);
+    expect(urls.path()).toBe('/tab/home');
+  });
+
+  it('shows sign-in in place of nothing when the very first page is refused', async () => {
+    await go('tab.gone');
+    expect(text()).toBe('signin');
+  });
+
+  it('opens a screen once its values are there, also without parameters', async () => {
+    let answer!: (value: string) => void;
+    reading = new Promise((resolve) => (answer = resolve));
+    await go('tab.home');
+    const opening = go('tab.task');
+    await settled();
+    expect([text(), covered.size]).toEqual(['frametab.home', 1]);
+    answer('2026-05-04');
+    await opening;
+    expect([text(), covered.size]).toEqual(['frametab.task 2026-05-04', 0]);
+    expect(TestBed.inject(StateService).params).toMatchObject({ id: '', from: '' });
+    expect(TestBed.inject(UrlService).url()).toBe('/tab/task/');
+  });
+
+  it('stays and says so when the values of a screen do not come', async () => {
+    await go('tab.home');
+    reading = Promise.reject(new Error('Down'));
+    await go('tab.task');
+    expect([text(), popups.length, covered.size]).toEqual(['frametab.home', 1, 0]);
+
+    vi.useFakeTimers();
+    reading = new Promise(() => undefined);
+    void TestBed.inject(StateService).go('tab.task');
+    await vi.advanceTimersByTimeAsync(60_000);
+    vi.useRealTimers();
+    expect([text(), popups.length, covered.size]).toEqual(['frametab.home', 2, 0]);
+  });
+
+  it('lets go elsewhere who does not want to wait for the values of a screen', async () => {
+    let fail!: (reason: Error) => void;
+    reading = new Promise((_, reject) => (fail = reject));
+    void go('tab.task');
+    await settled();
+    await go('tab.home');
+    expect([text(), covered.size]).toEqual(['frametab.home', 0]);
+    fail(new Error('Down'));
+    await settled();
+    expect(popups).toEqual([]);
+  });
+
+  it('steps back with the browser’s button too, and never to a screen that was replaced', async () => {
+    const visited = TestBed.inject(NavigationHistory);
+    TestBed.inject(UrlService).listen();
+    await go('tab.home');
+    await go('tab.count', { id: 'list' });
+    await go('tab.count', { id: 'new' });
+    await go('tab.count', { id: '7' }, { location: 'replace' });
+    expect(visited.backView()?.params).toEqual({ id: 'list' });
+    expect(visited.previousParams()).toEqual({ id: 'list' });
+    await browserBack();
+    expect(text()).toBe('frametab.countlist');
+    expect(visited.backView()?.name).toBe('tab.home');
+
+    await go('tab.count', { id: '8' });
+    await visited.goBack();
+    await go('tab.count', { id: '9' });
+    await browserBack();
+    expect(text()).toBe('frametab.countlist');
+    expect(visited.backView()?.name).toBe('tab.home');
   });
 
   it('steps back through its own history', async () => {

@@ -21,6 +21,7 @@ import { HashAddress } from './hash-address';
 import { FIRST_SCREEN, type FirstScreen } from './first-screen';
 import { NavigationHistory } from './navigation-history';
 import { NavigationHooks } from './navigation-hooks';
+import { ScreenAccess } from './screen-access';
 import { PageMissing, type ScreenState } from './screen-state';
 import { installScreenViews } from './screen-view-config';
 
@@ -57,14 +58,27 @@ function createRouter(screens: readonly ScreenState[]): UIRouter {
   router.locationConfig = new BrowserLocationConfig(router);
   inject(DestroyRef).onDestroy(() => router.locationService.dispose(router));
 
-  installScreenViews(router);
-  for (const state of screens) router.stateRegistry.register(state as StateDeclaration);
+  installScreenViews(router, injector);
+  for (const state of screens) router.stateRegistry.register(withOpenParameters(state));
   const { rules } = router.urlService;
   rules.when(/^\/?$/, START);
   rules.otherwise('/oops');
   // In the order of registration.
   rules.sort((a, b) => (a.$id ?? 0) - (b.$id ?? 0));
   return router;
+}
+
+/** A link can leave out any parameter of an address: it is '' then, unless the state says otherwise. */
+function withOpenParameters(state: ScreenState): StateDeclaration {
+  const params = { ...state.params };
+  for (const [, kind, name] of state.url?.matchAll(/([:?&])(\w+)/g) ?? []) {
+    const declared = params[name];
+    // Without its default, a value behind the "?" stays out of the address.
+    const open = { value: '', squash: kind !== ':' };
+    if (declared === undefined) params[name] = open;
+    else if (declared instanceof Object) params[name] = { ...open, ...declared };
+  }
+  return { ...state, params } as StateDeclaration;
 }
 
 const PAGE_MISSING = { text: 'This page is no longer available.' };
@@ -79,19 +93,36 @@ export function watchNavigation(): void {
   const history = inject(NavigationHistory);
   const hooks = inject(NavigationHooks);
   const dialogs = inject(Dialogs);
+  const access = inject(ScreenAccess);
   const { transitionService, urlRouter, stateService } = router;
+  let uncover = () => {};
 
-  transitionService.onStart({}, (transition) => hooks.beforeChange(transition));
+  transitionService.onBefore({}, (transition) => {
+    const other = access.insteadOf(transition.to().name ?? '');
+    return other ? stateService.target(other) : undefined;
+  });
+  transitionService.onStart({}, (transition) => {
+    // Whoever goes elsewhere meanwhile does not wait for the former screen's values.
+    uncover();
+    if ((transition.to() as ScreenState).load) uncover = dialogs.showLoading();
+    hooks.beforeChange(transition);
+  });
   transitionService.onSuccess({}, (transition) => {
+    uncover();
     history.record(transition);
     hooks.afterChange(transition);
   });
   transitionService.onError({}, (transition) => {
+    // Whoever has gone elsewhere meanwhile is no longer concerned.
+    if (!transition.isActive()) return;
+    uncover();
     const refused = transition.error();
     if (refused?.type !== RejectType.ERROR) return;
     // The current screen stays, so its address must too.
     urlRouter.update();
     void dialogs.alert(refused.detail instanceof PageMissing ? PAGE_MISSING : PAGE_NOT_LOADED);
+    // A start at the address of such a page has no current screen.
+    if (!stateService.current.name) void stateService.go('signin', {}, { location: 'replace' });
   });
   stateService.defaultErrorHandler(() => undefined);
 }

@@ -24,6 +24,7 @@ import { whenIdle } from '../async/when-idle';
 import { CURRENT_SCREEN, type CurrentScreen } from './current-screen';
 import { FIRST_SCREEN } from './first-screen';
 import { KeptScreens } from './kept-screens';
+import { closeOverlays } from './open-overlays';
 import type { ScreenMoments, ScreenState } from './screen-state';
 import { ScreenViewConfig } from './screen-view-config';
 
@@ -35,6 +36,7 @@ interface PlacedScreen {
   keep: boolean;
   component: ComponentRef<unknown>;
   shown: WritableSignal<boolean>;
+  here: { params: CurrentScreen['params'] };
 }
 
 let nextId = 0;
@@ -67,7 +69,7 @@ export class ScreenArea implements OnInit, OnDestroy {
   ngOnInit(): void {
     if (!this.firstScreen) return this.followNavigation();
     const { component, state } = this.firstScreen;
-    this.enter(this.build(component, state, {}));
+    this.enter(this.build(component, { state, params: {} }));
     whenIdle(() => this.followNavigation());
   }
 
@@ -97,20 +99,23 @@ export class ScreenArea implements OnInit, OnDestroy {
     if (this.uiView.config === config) return;
     const showsFirstScreen = this.current && !this.uiView.config;
     this.uiView.config = config as ViewConfig;
-    if (showsFirstScreen && config?.state === this.firstScreen?.state) return;
+    if (showsFirstScreen && config?.state.name === this.firstScreen?.state.name) return;
     this.leave();
     if (config?.component) this.enter(this.screenFor(config, config.component));
   }
 
   private screenFor(config: ScreenViewConfig, component: Type<unknown>): PlacedScreen {
-    const { state, params, viewDecl } = config;
+    const { state, params, values, viewDecl } = config;
     const key = keyOf(state, params);
     const returning = this.kept.get(key);
     this.kept.delete(key);
+    if (returning) {
+      returning.here.params = params;
+      return returning;
+    }
     const area = { context: viewDecl.$context, fqn: this.uiView.fqn };
-    return (
-      returning ?? this.build(component, state, params, { provide: ENCLOSING_AREA, useValue: area })
-    );
+    const place = { state, params, values };
+    return this.build(component, place, { provide: ENCLOSING_AREA, useValue: area });
   }
 
   private enter(screen: PlacedScreen): void {
@@ -132,12 +137,12 @@ export class ScreenArea implements OnInit, OnDestroy {
 
   private build(
     type: Type<unknown>,
-    state: ScreenState,
-    params: CurrentScreen['params'],
+    place: Omit<CurrentScreen, 'shown'>,
     ...providers: StaticProvider[]
   ): PlacedScreen {
+    const { state, params } = place;
     const shown = signal(true);
-    const here: CurrentScreen = { state, params, shown };
+    const here = { ...place, shown } satisfies CurrentScreen;
     const component = createComponent(type, {
       environmentInjector: this.environment,
       elementInjector: Injector.create({
@@ -146,13 +151,14 @@ export class ScreenArea implements OnInit, OnDestroy {
       }),
     });
     (component.instance as ScreenMoments).built?.();
-    return { key: keyOf(state, params), keep: state.keep !== false, component, shown };
+    return { key: keyOf(state, params), keep: state.keep !== false, component, shown, here };
   }
 
   private leave(): void {
     const screen = this.current;
     if (!screen) return;
     this.current = null;
+    closeOverlays();
     const moments = screen.component.instance as ScreenMoments;
     moments.left?.();
     screen.shown.set(false);
@@ -173,6 +179,7 @@ export class ScreenArea implements OnInit, OnDestroy {
 }
 
 function keyOf(state: ScreenState, params: CurrentScreen['params']): string {
+  if (state.keep === 'for all parameters') return state.name;
   return `${state.name}?${JSON.stringify(params)}`;
 }
 

@@ -1,4 +1,4 @@
-import type { Type } from '@angular/core';
+import type { Injector, Type } from '@angular/core';
 import type { StateDeclaration } from '@uirouter/core';
 
 export type ScreenLoader = () => Promise<Type<unknown>>;
@@ -7,7 +7,7 @@ export type ScreenLoader = () => Promise<Type<unknown>>;
 export interface ScreenState {
   /** A dot parts a child from its parent: `tab.home` is shown inside `tab`. */
   name: string;
-  /** Added to the parent's URL; `:id` takes one segment, `?token` a query value. */
+  /** Added to the parent's URL; `:id` takes one segment, `?token` a query value. Links may leave out either. */
   url?: string;
   /** Screen name for analytics. */
   title?: string;
@@ -15,12 +15,20 @@ export interface ScreenState {
   root?: boolean;
   /** An abstract state only frames its children. */
   abstract?: boolean;
-  /** False builds the screen anew at every entry; else it comes back as it was left. */
-  keep?: boolean;
-  /** Defaults of parameters, also of those outside the URL. */
+  /**
+   * False builds the screen anew at every entry; else it comes back as it was left: one for each set of parameters,
+   * or one that finds those of the latest entry in `CURRENT_SCREEN`.
+   */
+  keep?: boolean | 'for all parameters';
+  /** Defaults of parameters, also of those outside the URL; one of the URL is '' unless said. */
   params?: Record<string, unknown>;
   /** Leads elsewhere, or in with other parameters, before the state is entered. */
   redirectTo?: StateDeclaration['redirectTo'];
+  /**
+   * Reads values that the screen needs from the start; it finds them as `values` of `CURRENT_SCREEN`.
+   * The change of state waits for it, and is refused when it fails or takes too long.
+   */
+  load?: (injector: Injector) => Promise<unknown>;
   screen?: ScreenLoader;
   /** The area of the parent that the screen fills; `content` unless said. */
   area?: string;

@@ -1,4 +1,4 @@
-import type { Type } from '@angular/core';
+import type { Injector, Type } from '@angular/core';
 import {
   type PathNode,
   type StateObject,
@@ -6,6 +6,7 @@ import {
   type ViewConfig,
   ViewService,
 } from '@uirouter/core';
+import { PATIENCE } from '../../../common/http/server-http';
 import type { ScreenLoader, ScreenState } from './screen-state';
 
 interface ScreenViewDeclaration {
@@ -24,14 +25,20 @@ export class ScreenViewConfig implements ViewConfig {
   readonly $id = nextId++;
   loaded = false;
   component?: Type<unknown>;
+  /** What the state's `load` has read. */
+  values?: unknown;
 
   constructor(
     readonly path: PathNode[],
     readonly viewDecl: ScreenViewDeclaration,
+    private readonly injector: Injector,
   ) {}
 
   async load(): Promise<ViewConfig> {
-    this.component ??= await this.viewDecl.loader();
+    [this.component, this.values] = await Promise.all([
+      this.viewDecl.loader(),
+      this.state.load && inTime(this.state.load(this.injector)),
+    ]);
     this.loaded = true;
     return this;
   }
@@ -46,11 +53,20 @@ export class ScreenViewConfig implements ViewConfig {
   }
 }
 
+/** A request without an answer must not hold the change of state for ever. */
+function inTime<T>(reading: Promise<T>): Promise<T> {
+  return new Promise((resolve, reject) => {
+    const late = setTimeout(() => reject(new Error('The screen’s values took too long')), PATIENCE);
+    reading.then(resolve, reject).finally(() => clearTimeout(late));
+  });
+}
+
 /** Teaches the router the areas of `ScreenState`. */
-export function installScreenViews(router: UIRouter): void {
+export function installScreenViews(router: UIRouter, injector: Injector): void {
   router.viewService._pluginapi._viewConfigFactory(
     'screen',
-    (path, decl) => new ScreenViewConfig(path as PathNode[], decl as ScreenViewDeclaration),
+    (path, decl) =>
+      new ScreenViewConfig(path as PathNode[], decl as ScreenViewDeclaration, injector),
   );
   router.stateRegistry.decorator('views', (state) => {
     const { screen, area = 'content', areas } = state.self as ScreenState;

@@ -14,7 +14,7 @@ import { rowsOfThree, withChildren, withStateName } from './action-rows';
 import { usesNewChecklists, withoutOldChecklists } from './old-checklists';
 
 export interface NavigationAction {
-  id?: number | string;
+  id?: string;
   code?: string;
   name?: string | null;
   appLink?: string | null;
@@ -114,7 +114,7 @@ export class NavigationService {
 
   clearIfNotMine(): void {
     const held = this.navigation();
-    if (held && String(held.personId) !== this.storage.get('currentPersonId')) this.clearNav();
+    if (held && held.personId !== this.storage.get('currentPersonId')) this.clearNav();
   }
 
   /** Voids the load under way: its answer is for someone who no longer works here. */
@@ -197,7 +197,7 @@ export class NavigationService {
 
   private useStoredCopy(personId: string): void {
     const stored = this.storage.getObject<PersonNavigation | null>('navigation');
-    const mine = stored?.personId !== undefined && String(stored.personId) === personId;
+    const mine = stored?.personId === personId;
     this.navigation.set(mine ? stored : {});
     if (mine && !this.quickLinks()) this.layOut(stored);
   }

@@ -4,7 +4,7 @@ import type { NavigationAction, PersonNavigation } from './navigation.service';
 const OLD_CHECKLIST_IDS = new Set(['513', '516', '70005']);
 
 function isOldChecklist({ id, name }: NavigationAction): boolean {
-  return OLD_CHECKLIST_IDS.has(String(id)) || name?.toLowerCase() === 'checklists';
+  return OLD_CHECKLIST_IDS.has(id ?? '') || name?.toLowerCase() === 'checklists';
 }
 
 /** Whether the outlet's `USE_CHECKLISTS_V3` asks for the newer checklists. */

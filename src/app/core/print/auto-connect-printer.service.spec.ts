@@ -46,12 +46,12 @@ function tap(button: string): void {
 
 it("holds the outlet's printer, and lets go of it in an outlet without one", async () => {
   await enter('1');
-  expect(service.getConnectedPrinter()?.getConfig()).toMatchObject({ id: 301 });
+  expect(service.getConnectedPrinter()?.getConfig()).toMatchObject({ id: '301' });
   await enter('3');
   expect(service.getConnectedPrinter()).toBeNull();
   expect(phone.pass.linked).toBe(true);
   await enter('2');
-  expect(service.getConnectedPrinter()?.getConfig()).toMatchObject({ id: 302 });
+  expect(service.getConnectedPrinter()?.getConfig()).toMatchObject({ id: '302' });
   expect(phone.pass.linked).toBe(false);
   expect(phone.dialogs.open).not.toHaveBeenCalled();
 });
@@ -112,7 +112,7 @@ describe('while the record is on its way', () => {
     await enter('2');
     late.resolve(passRecord());
     await vi.advanceTimersByTimeAsync(1000);
-    expect(service.getConnectedPrinter()?.getConfig()).toMatchObject({ id: 302 });
+    expect(service.getConnectedPrinter()?.getConfig()).toMatchObject({ id: '302' });
     expect(phone.pass.linked).toBe(false);
     expect(phone.dialogs.open).not.toHaveBeenCalled();
   });
@@ -124,7 +124,7 @@ describe('while the record is on its way', () => {
     const chosen = printers.init(pastryRecord());
     late.resolve(passRecord());
     await vi.advanceTimersByTimeAsync(1000);
-    expect(chosen?.getConfig()).toMatchObject({ id: 302 });
+    expect(chosen?.getConfig()).toMatchObject({ id: '302' });
   });
 });
 
@@ -143,6 +143,6 @@ it('remembers the only printer of an outlet', async () => {
     .on('GET printing/printers/5/301', passRecord());
   await service.setOnlyPrinterAsAutoConnectPrinter('5');
   expect(server.requests[0].query).toEqual({ platform: 'android' });
-  expect(printers.getAutoConnectPrinterId('5')).toBe(301);
+  expect(printers.getAutoConnectPrinterId('5')).toBe('301');
   expect(phone.pass.linked).toBe(true);
 });

@@ -5,8 +5,9 @@ import { LocalStorageService } from '../../../common/storage/local-storage.servi
 import { DeviceFacts } from '../../../platform/ports';
 import { LatestRun } from '../async/latest-run';
 import { Dialogs } from '../dialogs/dialogs';
+import { nameAsMarkup } from '../dialogs/name-as-markup';
 import { TrackService } from '../log/track.service';
-import { asJson, nameAsMarkup } from './printer-failures';
+import { asJson } from './printer-failures';
 import { isSamePrinter, type PrinterHandle } from './printer-handle';
 import { PrinterService } from './printer.service';
 import { ZebraPrinter } from './zebra-printer';
@@ -17,7 +18,7 @@ const RETRY_DELAY = 5 * 60_000;
 /** An outlet's printer, as it was when the connection was asked for. */
 interface Wanted {
   companyId: string;
-  printerId: number | string;
+  printerId: string;
 }
 
 /** Connects the printer that is remembered for the outlet, after sign-in and after a change of outlet. */

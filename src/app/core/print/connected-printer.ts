@@ -8,7 +8,7 @@ export type NearbyPrinter = Pick<LabelPrinter, 'identifier' | 'name' | 'serialNu
 
 /** What the phone and the printer itself tell, and every field of the record that it was connected with. */
 export interface ConnectedPrinter extends NearbyPrinter {
-  id: string | number;
+  id: string;
   services: string[];
   characteristics: { service: string; characteristic: string }[];
   printerModel?: string;

@@ -40,13 +40,13 @@ it('fails every job for a printer that it cannot drive', async () => {
 });
 
 it("remembers each outlet's printers apart", () => {
-  printers.setDefaultPrinter(345, '12');
-  printers.setDefaultPrinter(678, '17');
-  printers.setAutoConnectPrinterId(9, '12');
+  printers.setDefaultPrinter('345', '12');
+  printers.setDefaultPrinter('678', '17');
+  printers.setAutoConnectPrinterId('9', '12');
   printers.setDefaultPrinter(null, '12');
-  expect(storage.getObject('defaultPrinters')).toEqual({ 12: null, 17: 678 });
+  expect(storage.getObject('defaultPrinters')).toEqual({ 12: null, 17: '678' });
   expect(printers.getDefaultPrinterId('12')).toBeNull();
   expect(printers.getAutoConnectPrinterId('17')).toBeNull();
   storage.set('currentCompanyId', '12');
-  expect(printers.getAutoConnectPrinterId('')).toBe(9);
+  expect(printers.getAutoConnectPrinterId('')).toBe('9');
 });

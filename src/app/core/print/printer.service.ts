@@ -7,7 +7,7 @@ import type { PrinterHandle } from './printer-handle';
 import { ZebraPrinter } from './zebra-printer';
 
 type SavedPrinters = 'defaultPrinters' | 'autoConnectPrinters';
-type PrinterId = number | string | null;
+type PrinterId = string | null;
 
 /** Turns label-printer records into handles and remembers each outlet's printers on this device. */
 @Injectable({ providedIn: 'root' })
@@ -55,8 +55,8 @@ export class PrinterService {
 
   /** Without an outlet that of the current one. */
   getSavedPrinter(companyId: string | null, key: SavedPrinters): PrinterId {
-    const id = this.savedPrinters(key)[this.outlet(companyId)] ?? null;
-    return id === '' ? null : id;
+    const id = this.savedPrinters(key)[this.outlet(companyId)];
+    return id ? String(id) : null; // earlier versions saved numbers
   }
 
   setSavedPrinter(printerId: PrinterId, companyId: string | null, key: SavedPrinters): void {
@@ -74,7 +74,7 @@ export class PrinterService {
   }
 
   private traceId(operation: string, companyId: string | null, id: PrinterId): void {
-    const line = id === null ? undefined : String(id);
-    this.track.debug('PrinterService', `${operation} for company: ${companyId ?? ''}`, '', line);
+    const description = `${operation} for company: ${companyId ?? ''}`;
+    this.track.debug('PrinterService', description, '', id ?? undefined);
   }
 }

@@ -84,7 +84,7 @@ describe('connecting', () => {
     pass.settings['ip.addr'] = '192.168.1.40';
     pass.settings['wlan.essid'] = 'Harbour Staff';
     expect(await ble.connect(passRecord())).toMatchObject({
-      id: 301,
+      id: '301',
       name: 'Pass',
       printerModel: 'ZD421',
       serialNumber: 'SN-1',
@@ -113,6 +113,15 @@ describe('connecting', () => {
     expect(pastry.linked).toBe(false);
     await ble.print('^XA^FO0,0^FDSoup^FS^XZ');
     expect(pass.labels).toHaveLength(1);
+  });
+
+  it('lets go of the printer that another one replaces', async () => {
+    const { ble, pass, pastry, dialogs } = start();
+    await ble.connect(passRecord());
+    await ble.connect(pastryRecord());
+    await settledSoon();
+    expect([pass.linked, pastry.linked]).toEqual([false, true]);
+    expect(dialogs.alert).not.toHaveBeenCalled();
   });
 
   it('gives up after 20 seconds, yet keeps a link that comes up later', async () => {

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { BluetoothLe, DeviceFacts } from '../../../platform/ports';
 import { Dialogs } from '../dialogs/dialogs';
+import { nameAsMarkup } from '../dialogs/name-as-markup';
 import { TrackService } from '../log/track.service';
 import {
   type ConnectedPrinter,
@@ -16,7 +17,7 @@ import {
   RESET_NETWORK,
   RESTART,
 } from './printer-commands';
-import { asJson, nameAsMarkup } from './printer-failures';
+import { asJson } from './printer-failures';
 import type { DisconnectHandler } from './printer-handle';
 import { offersPrinterData, PrinterLink } from './printer-link';
 import { type FoundPrinter, printersInRange } from './printers-in-range';

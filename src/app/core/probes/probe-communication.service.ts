@@ -3,13 +3,7 @@ import { BluetoothLe } from '../../../platform/ports';
 import type { ProbeRecord } from './local-probes-sql.service';
 import { isPress, type ProbeFamily, type ProbeMessage } from './probe-families';
 import { TemperatureMeasureUnitService } from './temperature-measure-unit.service';
-import {
-  CelsiusUnit,
-  degreesIn,
-  FahrenheitUnit,
-  type Temperature,
-  type TemperatureUnit,
-} from './temperature-unit';
+import { CelsiusUnit, degreesIn, FahrenheitUnit, type Temperature } from './temperature-unit';
 
 /** Takes a reading in the outlet's unit, or null while the probe has none. */
 export type HearTemperature = (degrees: number | null) => void;
@@ -24,6 +18,7 @@ export class ProbeCommunicationService {
   private family: ProbeFamily | null = null;
   /** Undefined until the probe has told one. */
   private latest: Temperature | null | undefined;
+  private isHeld = false;
   private onTemperatureChange: HearTemperature | null = null;
   private onTemperatureCapture: (() => void) | null = null;
 
@@ -60,7 +55,27 @@ export class ProbeCommunicationService {
   /** Replaces the one who heard the readings before, and hears the latest at once. */
   setOnTemperatureChange(hear: HearTemperature): void {
     this.onTemperatureChange = hear;
+    this.isHeld = false;
     this.tellTemperature();
+  }
+
+  /** Somebody types a temperature in place of the readings: they wait until `resume` or a press of the button. */
+  hold(): void {
+    this.isHeld = true;
+  }
+
+  resume(): void {
+    if (!this.isHeld) return;
+    this.isHeld = false;
+    this.tellTemperature();
+  }
+
+  /** Tells the latest reading, again when the outlet's unit has changed. */
+  tellTemperature(): void {
+    if (this.latest === undefined || this.isHeld) return;
+    // Limits are set in the outlet's unit, so that one counts, whatever the probe shows.
+    const unit = this.outletUnit.inUse().id;
+    this.onTemperatureChange?.(this.latest && degreesIn(unit, this.latest));
   }
 
   /** Replaces the one who heard the presses of the probe's button before. */
@@ -90,19 +105,13 @@ export class ProbeCommunicationService {
 
   private deliver({ captured, temperature }: ProbeMessage): void {
     // First the press: it means the reading before it, so without one it means nothing.
-    if (captured && this.latest !== undefined) this.onTemperatureCapture?.();
+    if (captured && this.latest !== undefined) {
+      // Without a reading of its own it leaves what was typed.
+      if (this.latest) this.resume();
+      this.onTemperatureCapture?.();
+    }
     if (temperature === undefined) return;
     this.latest = temperature;
     this.tellTemperature();
-  }
-
-  private tellTemperature(): void {
-    if (this.latest === undefined) return;
-    this.onTemperatureChange?.(this.latest && degreesIn(this.unit(), this.latest));
-  }
-
-  /** Limits are set in the outlet's unit, so that one counts, whatever the probe shows. */
-  private unit(): TemperatureUnit {
-    return this.outletUnit.remembered() ?? this.device?.measure_unit ?? CelsiusUnit;
   }
 }

@@ -136,6 +136,9 @@ describe('thermometers', () => {
     await connect('wand');
     await connect('blue2');
     wand.temperature = 3;
+    await moment();
+    wand.pressButton();
+    await moment();
     wand.loseLink();
     blue2.temperature = 63;
     await moment();

@@ -5,7 +5,7 @@ import { LocalProbesSqlService, type ProbeRecord } from './local-probes-sql.serv
 import { ProbeCommunicationService } from './probe-communication.service';
 import { probeFamily } from './probe-families';
 import { TemperatureMeasureUnitService } from './temperature-measure-unit.service';
-import { CelsiusUnit, type TemperatureUnit } from './temperature-unit';
+import type { TemperatureUnit } from './temperature-unit';
 
 /** Finds thermometers and links one at a time, for the whole app. */
 @Injectable({ providedIn: 'root' })
@@ -52,7 +52,7 @@ export class ProbeService {
       throw new Error('Error while scanning for probes!');
     }
     if (found.size === 0) return null;
-    const measure_unit = this.outletUnit.remembered() ?? CelsiusUnit;
+    const measure_unit = this.outletUnit.inUse().id;
     return [...found.values()].map(
       ({ id, name }) =>
         stored.find((probe) => probe.id === id) ?? {

@@ -38,6 +38,30 @@ describe("the outlet's temperature unit", () => {
     await units.getMeasureUnit('8');
     slow.resolve({ value: 'CELSIUS' });
     expect((await first).code).toBe('CELSIUS');
-    expect(units.remembered()).toBe(1);
+    expect(units.inUse().code).toBe('FAHRENHEIT');
+  });
+
+  it('puts to use at once what it last read for the outlet, then what the service says', async () => {
+    const answers = { 7: 'FAHRENHEIT', 8: 'CELSIUS' };
+    const server = new FakeServer()
+      .on(SETTING('7'), () => ({ value: answers[7] }))
+      .on(SETTING('8'), () => ({ value: answers[8] }));
+    TestBed.configureTestingModule({ providers: [server.provider, ...fakePlatform()] });
+    const units = TestBed.inject(TemperatureMeasureUnitService);
+    await units.getMeasureUnit('7');
+    await units.getMeasureUnit('8');
+
+    const offline = later<unknown>();
+    server.on(SETTING('7'), offline.promise);
+    const first = units.getMeasureUnit('7');
+    expect(units.inUse().code).toBe('FAHRENHEIT');
+    offline.resolve(status(503));
+    expect((await first).code).toBe('FAHRENHEIT');
+
+    answers[8] = 'FAHRENHEIT';
+    const second = units.getMeasureUnit('8');
+    expect(units.inUse().code).toBe('CELSIUS');
+    await second;
+    expect(units.inUse().code).toBe('FAHRENHEIT');
   });
 });

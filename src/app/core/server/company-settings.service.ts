@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { PATIENCE, type Reply, RequestFailure, ServerHttp } from '../../../common/http/server-http';
+import { type Reply, RequestFailure, ServerHttp } from '../../../common/http/server-http';
 import { type PendingRecord, pendingRecord } from '../async/pending-record';
 import { ServerService } from './server.service';
 
@@ -40,7 +40,7 @@ export class CompanySettings {
   ): Promise<CompanySetting | null> {
     try {
       const url = this.address(outletId, key);
-      const options = { params: { view }, cache, timeout: PATIENCE };
+      const options = { params: { view }, cache };
       return (await this.http.get<CompanySetting | null>(url, options)).data;
     } catch {
       return Promise.reject(false);

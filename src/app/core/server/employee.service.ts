@@ -4,7 +4,7 @@ import { type PendingRecord, pendingRecord } from '../async/pending-record';
 import { ServerService } from './server.service';
 
 export interface Employee {
-  id?: string | number;
+  id?: string;
   firstName?: string | null;
   lastName?: string | null;
   [field: string]: unknown;

@@ -2,7 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { ApiService } from '../../../common/api.service';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { fakePlatform } from '../../../testing/fake-platform';
-import { brokenJson, FakeServer, settled, status } from '../../../testing/fake-server';
+import { brokenJson, FakeServer, later, settled, status } from '../../../testing/fake-server';
+import { fakeTimeLimits, timeUntilEnd } from '../../../testing/time-limits';
 import { Clock } from '../clock/clock';
 import { Dialogs } from '../dialogs/dialogs';
 import { ServerService } from './server.service';
@@ -80,6 +81,19 @@ describe('ServerService', () => {
       expect(alerts).toEqual(connected ? [] : ['Cannot Connect To Server']);
     },
   );
+
+  it('waits three seconds for a ping, not for as long as other requests', async () => {
+    fakeTimeLimits();
+    try {
+      server.on('GET server/ping', later().promise);
+      const connection = service().checkConnection();
+      expect(await timeUntilEnd(connection)).toBe(3000);
+      expect(await connection).toMatchObject({ connected: false });
+    } finally {
+      vi.useRealTimers();
+      vi.restoreAllMocks();
+    }
+  });
 
   it('selects an environment by name, else production, and stores the name as given', () => {
     const addresses = service({ facts: { hasDevice: true } });

@@ -4,14 +4,18 @@ import { fakePlatform } from '../../../testing/fake-platform';
 import { FakeServer } from '../../../testing/fake-server';
 import { UserContextService } from './user-context.service';
 
-const corporates = [{}, { corporate: { id: 5, code: 'five' } }, { corporate: { id: '6' } }];
+const corporates = [
+  {},
+  { corporate: { id: 5, code: 'five' } },
+  { corporate: { id: '6', code: 'six' } },
+];
 
 it.each([
-  ['the current one', undefined, corporates, { id: 5, code: 'five' }],
-  ['a number for a text', 6, corporates, { id: '6' }],
-  ['one that is not there', '7', corporates, null],
-])('finds a corporate of the user: %s', async (_, id, answer, expected) => {
-  expect(await context(answer).getCorporateInfo(id)).toEqual(expected);
+  ['the current one', undefined, corporates, 'five'],
+  ['a named one', '6', corporates, 'six'],
+  ['one that is not there', '7', corporates, undefined],
+])('finds a corporate of the user: %s', async (_, id, answer, code) => {
+  expect((await context(answer).getCorporateInfo(id))?.code).toBe(code);
 });
 
 it('rejects with null when the server has no corporates, or no configuration for a code', async () => {

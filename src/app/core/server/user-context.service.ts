@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../../../common/api.service';
-import { PATIENCE, ServerHttp } from '../../../common/http/server-http';
+import { ServerHttp } from '../../../common/http/server-http';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 
 export interface UserContext {
@@ -14,7 +14,7 @@ export interface UserContext {
 }
 
 export interface Corporate {
-  id: string | number;
+  id: string;
   code?: string;
   [field: string]: unknown;
 }
@@ -35,7 +35,7 @@ export class UserContextService {
 
   async contextPromise(): Promise<UserContext | null> {
     const url = this.api.getUrl(this.api.api.security.userAccount);
-    return (await this.http.get<UserContext | null>(url, { timeout: PATIENCE })).data;
+    return (await this.http.get<UserContext | null>(url)).data;
   }
 
   /** Rejects with null when the server knows no configuration for the code. */
@@ -48,13 +48,13 @@ export class UserContextService {
   }
 
   /** One of the user's corporates, the current one unless named; null when it is not among them. */
-  async getCorporateInfo(corporateId?: string | number | null): Promise<Corporate | null> {
+  async getCorporateInfo(corporateId?: string | null): Promise<Corporate | null> {
     const id = corporateId || this.storage.get('currentCorporateId');
     if (!id) return null;
     const url = this.api.getUrl('security/my-corporates');
     const { data } = await this.http.get<{ corporate?: Corporate | null }[] | null>(url);
     if (!Array.isArray(data) || data.length === 0) return Promise.reject(null);
-    const entry = data.find(({ corporate }) => corporate && String(corporate.id) === String(id));
+    const entry = data.find(({ corporate }) => corporate?.id === id);
     return entry?.corporate ?? null;
   }
 }

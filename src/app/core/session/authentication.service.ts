@@ -115,7 +115,7 @@ export class AuthenticationSvc {
   /** The person before may not have signed out. */
   private forgetPinOfAnother(personId: string): void {
     const before = this.storage.getObject<Partial<UserInfo> | null>('userInfo')?.userId;
-    if (before !== undefined && String(before) !== String(personId)) this.storage.remove('PIN');
+    if (before !== undefined && before !== personId) this.storage.remove('PIN');
   }
 
   private leaveNobodySignedIn(): void {
@@ -128,8 +128,7 @@ export class AuthenticationSvc {
   private async readQuickLinks(personId: string): Promise<QuickLinkRecord | null> {
     try {
       const url = `${this.server.getServerURL()}permission/personNavigation`;
-      const options = { timeout: PATIENCE };
-      const { data } = await this.http.get<{ quickLinks?: unknown } | null>(url, options);
+      const { data } = await this.http.get<{ quickLinks?: unknown } | null>(url);
       return new QuickLinkRecord(personId, data?.quickLinks);
     } catch {
       return null;
@@ -138,7 +137,7 @@ export class AuthenticationSvc {
 
   private async readUser(personId: string): Promise<UserRecord> {
     const url = `${this.server.getServerURL()}security/user/${encodeURIComponent(personId)}`;
-    return (await this.http.get<UserRecord | null>(url, { timeout: PATIENCE })).data ?? {};
+    return (await this.http.get<UserRecord | null>(url)).data ?? {};
   }
 
   private async readContext(): Promise<UserContext> {

@@ -90,5 +90,10 @@ describe('links from other apps', () => {
     phone.resume();
     vi.runAllTimers();
     expect(opened.map(([name]) => name)).toEqual(['signin', 'signup.profile']);
+
+    phone.pause();
+    phone.resume();
+    vi.runAllTimers();
+    expect(opened.map(([name]) => name)).toEqual(['signin', 'signup.profile', 'signin']);
   });
 });

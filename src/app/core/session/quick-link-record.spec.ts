@@ -3,7 +3,7 @@ import { QuickLinkRecord } from './quick-link-record';
 describe('quick-link record', () => {
   const link = (appCommand: string | null, more = {}) => ({ appCommand, ...more });
   const commands = (permission: unknown) =>
-    new QuickLinkRecord(7, permission).quickLinkRows.map((row) => row.map((a) => a.appCommand));
+    new QuickLinkRecord('7', permission).quickLinkRows.map((row) => row.map((a) => a.appCommand));
 
   it.each([
     ['no object', null, [[]]],
@@ -21,7 +21,7 @@ describe('quick-link record', () => {
 
   it('shows the icon meant for this app where there is one', () => {
     const actions = [link('a', { icon: 'old', clientIcon: 'new' }), link('b', { icon: 'own' })];
-    const [row] = new QuickLinkRecord(7, { quickLinkActions: actions }).quickLinkRows;
+    const [row] = new QuickLinkRecord('7', { quickLinkActions: actions }).quickLinkRows;
     expect(row.map((action) => action.icon)).toEqual(['new', 'own']);
   });
 });

@@ -15,8 +15,8 @@ export class QuickLinkRecord {
   readonly quickLinkRows: readonly (readonly QuickLinkAction[])[];
 
   /** Anything without `quickLinkActions`, such as a bare list, holds no quick links. */
-  constructor(personId: string | number, permission: unknown) {
-    this.userId = String(personId);
+  constructor(personId: string, permission: unknown) {
+    this.userId = personId;
     const { quickLinkActions } = (permission ?? {}) as {
       quickLinkActions?: QuickLinkAction[] | null;
     };

@@ -23,5 +23,5 @@ export function outletsOf(record: UserRecord): Outlet[] {
 
 /** Outlets of the other types cannot be worked in. */
 export function isWorkplace(outlet: Outlet): boolean {
-  return ['0', '1'].includes(String(outlet.typeId));
+  return outlet.typeId === '0' || outlet.typeId === '1';
 }

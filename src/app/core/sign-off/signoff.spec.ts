@@ -8,8 +8,8 @@ import { AppTranslateService } from '../vocabulary/app-translate.service';
 import { type SignoffRequest, SignoffService } from './signoff.service';
 
 describe('the sign-off dialog', () => {
-  const ana = { id: 1, firstName: 'Ana', lastName: 'Ruiz' };
-  const tom = { id: 2, firstName: 'Tom', lastName: 'Baker' };
+  const ana = { id: '1', firstName: 'Ana', lastName: 'Ruiz' };
+  const tom = { id: '2', firstName: 'Tom', lastName: 'Baker' };
   let server: FakeServer;
 
   beforeEach(() => {
@@ -76,7 +76,7 @@ describe('the sign-off dialog', () => {
     await tap('1', '2', '3', '4', '5', 'Delete digit', '0');
     await choose(1);
     await tap('Continue');
-    expect(server.requests[0].body).toEqual({ userId: 2, password: null, pin: '1230' });
+    expect(server.requests[0].body).toEqual({ userId: '2', password: null, pin: '1230' });
     if (failure) expect([shown(), answer()]).toEqual([failure, undefined]);
     else expect(await signed).toBe(tom);
   });

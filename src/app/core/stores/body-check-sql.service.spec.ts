@@ -19,8 +19,8 @@ it('marks one check as uploaded, though another was taken in the same millisecon
   void store.addBodyCheck({ companyId: 1, employeeId: -1, created: 2, compliant: false });
   void store.updateBodyCheckServerId(now, 'server');
   expect(await store.getAllBodyChecks('1')).toMatchObject([
-    { localId: now + 1, serverId: '', compliant: 'false' },
-    { localId: now, serverId: 'server', employeeId: '-1' },
+    { localId: String(now + 1), serverId: '', compliant: 'false' },
+    { localId: String(now), serverId: 'server', employeeId: '-1' },
   ]);
 });
 

@@ -7,7 +7,7 @@ import type { Id } from './local-ids';
 import { flag, numeric, type RecordOf, type RowOf, StoredTable, text } from './rows';
 
 const bodyChecks = new StoredTable('body_checks', {
-  localId: numeric(),
+  localId: text(),
   serverId: text(), // empty until the server has the check
   employeeId: text(),
   employeeName: text(),
@@ -37,29 +37,26 @@ export class BodyCheckSQLService {
     return ifExists(this.sqlite, 'table', 'body_checks');
   }
 
-  /** The local id is the time: the next free millisecond, so that an upload marks this check alone. */
-  addBodyCheck(check: BodyCheckRecord): Promise<SqlResult> {
+  /** Answers with the local id, the time: the next free millisecond, so that an upload marks this check alone. */
+  addBodyCheck(check: BodyCheckRecord): Promise<string> {
     const now = this.clock.now();
     return this.sqlite.transaction(async (tx) => {
+      // "Clear Local Data" removes the table while the app runs.
+      await bodyChecks.create(tx);
       const localId = await bodyChecks.freeId(tx, 'localId', (attempt) => String(now + attempt));
-      return bodyChecks.insert(tx, { ...check, localId, serverId: check.serverId ?? '' });
+      await bodyChecks.insert(tx, { ...check, localId, serverId: check.serverId ?? '' });
+      return localId;
     });
   }
 
   /** Newest first. */
   getAllBodyChecks(companyId: Id): Promise<BodyCheck[]> {
-    return this.sqlite.getItems(
-      'SELECT * FROM body_checks WHERE companyId = ? ORDER BY created DESC, rowid DESC',
-      [companyId],
-    );
+    return this.newestFirst('companyId', companyId);
   }
 
   /** Of every outlet, newest first. */
   getBodyChecks(employeeId: Id): Promise<BodyCheck[]> {
-    return this.sqlite.getItems(
-      'SELECT * FROM body_checks WHERE employeeId = ? ORDER BY created DESC, rowid DESC',
-      [employeeId],
-    );
+    return this.newestFirst('employeeId', employeeId);
   }
 
   updateBodyCheckServerId(localId: Id, serverId: Id): Promise<SqlResult> {
@@ -72,5 +69,10 @@ export class BodyCheckSQLService {
       "DELETE FROM body_checks WHERE companyId = ? AND created < ? AND serverId <> ''",
       [companyId, instant],
     );
+  }
+
+  private newestFirst(column: 'companyId' | 'employeeId', id: Id): Promise<BodyCheck[]> {
+    const which = `WHERE ${column} = ? ORDER BY created DESC, rowid DESC`;
+    return bodyChecks.select(this.sqlite, which, [id]);
   }
 }

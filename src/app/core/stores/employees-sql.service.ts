@@ -39,6 +39,8 @@ export class EmployeesSqlService {
     const [{ companyId }] = staff;
     const elsewhere = staff.filter((person) => String(person.companyId) !== String(companyId));
     await this.sqlite.transaction(async (tx) => {
+      // "Clear Local Data" removes the table while the app runs.
+      await employees.create(tx);
       await employees.delete(tx, { companyId });
       for (const { id, companyId } of elsewhere) await employees.delete(tx, { id, companyId });
       await employees.insertMany(tx, staff);

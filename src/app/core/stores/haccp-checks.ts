@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import type { SqlResult } from '../../../platform/ports';
 import { Clock } from '../clock/clock';
+import type { SqlRunner } from '../database/sql-runner';
 import { HaccpReferenceLists } from './haccp-reference-lists';
 import {
   type EquipCheck,
@@ -13,6 +14,9 @@ import {
 import { type Id, orAnother } from './local-ids';
 import type { RecordOf } from './rows';
 
+type NewFoodRecord = RecordOf<typeof foodRecords> & { localFoodRecordId: string };
+type NewFoodCheck = RecordOf<typeof foodChecks> & { id: string };
+
 /** The checks taken on the device, kept at least until the server has them. */
 export abstract class HaccpChecks extends HaccpReferenceLists {
   private readonly clock = inject(Clock);
@@ -24,14 +28,15 @@ export abstract class HaccpChecks extends HaccpReferenceLists {
   }
 
   /** Resolves with the local id that the checks of the record must name: another one when its own is taken. */
-  addFoodRecord(
-    record: RecordOf<typeof foodRecords> & { localFoodRecordId: string },
-  ): Promise<string> {
+  addFoodRecord(record: NewFoodRecord): Promise<string> {
+    return this.sqlite.transaction((tx) => insertFoodRecord(tx, record));
+  }
+
+  /** A record with its first check, which names it; both or neither. */
+  addCheckedFoodRecord(record: NewFoodRecord, check: NewFoodCheck): Promise<void> {
     return this.sqlite.transaction(async (tx) => {
-      const idAt = orAnother(record.localFoodRecordId);
-      const localFoodRecordId = await foodRecords.freeId(tx, 'local_food_record_id', idAt);
-      await foodRecords.insert(tx, { ...record, localFoodRecordId });
-      return localFoodRecordId;
+      const localFoodRecordId = await insertFoodRecord(tx, record);
+      await insertFoodCheck(tx, { ...check, localFoodRecordId });
     });
   }
 
@@ -95,12 +100,8 @@ export abstract class HaccpChecks extends HaccpReferenceLists {
   }
 
   /** Resolves with the id of the stored check: another one when its own is taken. */
-  addFoodCheck(check: RecordOf<typeof foodChecks> & { id: string }): Promise<string> {
-    return this.sqlite.transaction(async (tx) => {
-      const id = await foodChecks.freeId(tx, 'id', orAnother(check.id));
-      await foodChecks.insert(tx, { ...check, id });
-      return id;
-    });
+  addFoodCheck(check: NewFoodCheck): Promise<string> {
+    return this.sqlite.transaction((tx) => insertFoodCheck(tx, check));
   }
 
   deleteFoodCheck(id: Id): Promise<SqlResult> {
@@ -200,4 +201,17 @@ export abstract class HaccpChecks extends HaccpReferenceLists {
       [companyId, instant, isUploaded],
     );
   }
+}
+
+async function insertFoodRecord(tx: SqlRunner, record: NewFoodRecord): Promise<string> {
+  const idAt = orAnother(record.localFoodRecordId);
+  const localFoodRecordId = await foodRecords.freeId(tx, 'local_food_record_id', idAt);
+  await foodRecords.insert(tx, { ...record, localFoodRecordId });
+  return localFoodRecordId;
+}
+
+async function insertFoodCheck(tx: SqlRunner, check: NewFoodCheck): Promise<string> {
+  const id = await foodChecks.freeId(tx, 'id', orAnother(check.id));
+  await foodChecks.insert(tx, { ...check, id });
+  return id;
 }

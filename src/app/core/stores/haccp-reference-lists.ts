@@ -212,9 +212,21 @@ export abstract class HaccpReferenceLists {
     return equipments.insert(this.sqlite, item);
   }
 
-  /** Takes the items of all areas together. */
-  replaceEquipments(companyId: Id, list: Records<typeof equipments>): Promise<void> {
-    return equipments.replace(this.sqlite, { company_id: companyId }, list);
+  /** Takes the items of all areas together; the areas named last keep theirs. */
+  replaceEquipments(
+    companyId: Id,
+    list: Records<typeof equipments>,
+    keptAreas: readonly Id[] = [],
+  ): Promise<void> {
+    const places = keptAreas.map(() => '?').join(', ');
+    return this.sqlite.transaction(async (tx) => {
+      await tx.executeSql(
+        `DELETE FROM equipments
+         WHERE company_id = ? AND coalesce(haccp_area_id, '') NOT IN (${places})`,
+        [companyId, ...keptAreas],
+      );
+      await equipments.insertMany(tx, list, 'IGNORE');
+    });
   }
 
   deleteAllEquipments(): Promise<SqlResult> {

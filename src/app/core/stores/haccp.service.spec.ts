@@ -111,6 +111,19 @@ describe('checks taken on the device', () => {
     await expect(store.addFoodCheck({ id: 'b' })).rejects.toThrow('no such table');
   });
 
+  it('stores no record without its first check', async () => {
+    const record = { localFoodRecordId: 'r', companyId: 1 };
+    await store.addCheckedFoodRecord(record, { id: 'a', companyId: 1 });
+    await store.addCheckedFoodRecord(record, { id: 'b', companyId: 1 });
+    const [, second] = await store.getAllFoodRecords(1);
+    const ofSecond = await store.getAllFoodChecksByFoodRecord(1, second.local_food_record_id);
+    expect(ofSecond).toMatchObject([{ id: 'b' }]);
+
+    await store.dropTable('food_temp_checks');
+    await expect(store.addCheckedFoodRecord(record, { id: 'c' })).rejects.toThrow();
+    expect(await store.getAllFoodRecords(1)).toHaveLength(2);
+  });
+
   it.each([
     ['records of the outlet', () => store.getAllFoodRecords(1), 'edge recent sent'],
     [

@@ -8,7 +8,7 @@ import { type TransactionLine, transactionHeaders, transactionLines } from './tr
 /** Where a product stands: the lower its `itemOrder`, the earlier it comes on the shelf. */
 const placements = new StoredTable('product_location', {
   id: required.text(),
-  companyId: required.numeric(),
+  companyId: required.text(),
   productId: required.text(),
   locationId: required.text(),
   itemOrder: required.numeric(),

@@ -10,9 +10,9 @@ it('lists products under the ids that the database gave them, until the table is
   void store.addProduct({ name: 'Wine', categoryId: '5' });
   const products = store.getProducts();
   void store.dropTable();
-  expect(await products).toEqual([
-    { id: 1, name: 'Gin', categoryId: 4 },
-    { id: 2, name: 'Wine', categoryId: 5 },
+  expect(await products).toMatchObject([
+    { id: '1', name: 'Gin', categoryId: '4' },
+    { id: '2', name: 'Wine', categoryId: '5' },
   ]);
   await expect(store.getProducts()).rejects.toThrow('no such table');
 });

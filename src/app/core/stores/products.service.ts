@@ -4,9 +4,9 @@ import { SqliteService } from '../database/sqlite.service';
 import { type RecordOf, required, type RowOf, StoredTable } from './rows';
 
 const products = new StoredTable('product', {
-  id: required.numeric(),
+  id: required.text(),
   name: required.text(),
-  categoryId: required.numeric(),
+  categoryId: required.text(),
 });
 export type Product = RowOf<typeof products>;
 

@@ -1,3 +1,4 @@
+import { parseRecords, recordsToJson, withTextIds } from '../../../common/record-json';
 import type { SqlResult } from '../../../platform/ports';
 import { type BindValue, quoted, type SqlRunner } from '../database/sql-runner';
 import { SqliteService } from '../database/sqlite.service';
@@ -25,13 +26,13 @@ export function codeToSend<T>(code: T): T | number {
 
 /** A record for a text column: empty when there is none. */
 export function toJson(record: unknown): string {
-  return record === undefined || record === null ? '' : JSON.stringify(record);
+  return record === undefined || record === null ? '' : recordsToJson(record);
 }
 
 /** The record in a text column; undefined when it holds none. */
 export function fromJson<T>(json: string | null | undefined): T | undefined {
   try {
-    return (JSON.parse(json ?? '') as T | null) ?? undefined;
+    return parseRecords<T | null>(json ?? '') ?? undefined;
   } catch {
     return undefined;
   }
@@ -167,10 +168,13 @@ export class StoredTable<const C extends Columns> {
 
   /** In the order in which the rows were stored. */
   find(db: SqlRunner, where: Values<C>): Promise<Row<C>[]> {
-    return db.getItems(
-      `SELECT * FROM ${quoted(this.table)} ${conditions(where)} ORDER BY rowid`,
-      Object.values<BindValue>(where),
-    );
+    return this.select(db, `${conditions(where)} ORDER BY rowid`, Object.values<BindValue>(where));
+  }
+
+  /** Whole rows, by conditions and in an order that `find` does not know: "WHERE created < ? ORDER BY created". */
+  async select(db: SqlRunner, which: string, values: readonly BindValue[]): Promise<Row<C>[]> {
+    const rows = await db.getItems<Row<C>>(`SELECT * FROM ${quoted(this.table)} ${which}`, values);
+    return withTextIds(rows); // some columns hold ids as numbers
   }
 
   update(db: SqlRunner, changes: Values<C>, where: Values<C>): Promise<SqlResult> {

@@ -21,6 +21,11 @@ export abstract class StockLocations {
     return stockLocations.insert(this.sqlite, withoutFigures(location));
   }
 
+  /** Those stored already stay as they are. */
+  addMissingLocations(locations: readonly StockLocationRecord[]): Promise<void> {
+    return stockLocations.insertMany(this.sqlite, locations.map(withoutFigures), 'IGNORE');
+  }
+
   addOverallTotalsLocation(id: Id, companyId: Id, code: string, name: string): Promise<SqlResult> {
     return this.addLocation({ id, companyId, code, name });
   }
@@ -31,16 +36,18 @@ export abstract class StockLocations {
   }
 
   getLocationsExceptOverallTotals(outletId: Id): Promise<StockLocation[]> {
-    return this.sqlite.getItems(
-      "SELECT * FROM location WHERE companyId = ? AND name <> 'OVERALL TOTALS' ORDER BY rowid",
+    return stockLocations.select(
+      this.sqlite,
+      "WHERE companyId = ? AND name <> 'OVERALL TOTALS' ORDER BY rowid",
       [outletId],
     );
   }
 
   /** Those that hold lines of the count. */
   getLocationsLocal(outletId: Id, countId: Id): Promise<StockLocation[]> {
-    return this.sqlite.getItems(
-      `SELECT * FROM location WHERE companyId = ?
+    return stockLocations.select(
+      this.sqlite,
+      `WHERE companyId = ?
        AND id IN (SELECT locationId FROM stock_take_line WHERE stockTakeId = ?) ORDER BY rowid`,
       [outletId, countId],
     );

@@ -54,7 +54,7 @@ export type StockTakeLineRecord = RecordOf<typeof stockTakeLines>;
 /** A stock location of an outlet, with the figures of the count that was opened last. */
 export const stockLocations = new StoredTable('location', {
   id: required.text(),
-  companyId: required.numeric(),
+  companyId: required.text(),
   code: required.text(),
   name: required.text(),
   totalItems: numeric(),

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { fakePlatform } from '../../../testing/fake-platform';
 import { memoryDatabase } from '../../../testing/memory-database';
 import { SqliteService } from '../database/sqlite.service';
 import { createStatement } from '../database/tables';
@@ -11,7 +12,7 @@ let store: SupplierMgmtService;
 let sqlite: SqliteService;
 
 beforeEach(() => {
-  TestBed.configureTestingModule({ providers: [memoryDatabase()] });
+  TestBed.configureTestingModule({ providers: [memoryDatabase(), ...fakePlatform()] });
   store = TestBed.inject(SupplierMgmtService);
   sqlite = TestBed.inject(SqliteService);
   void store.createTransactionHeaderTable();

@@ -1,8 +1,18 @@
-import { Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import type { SqlResult } from '../../../platform/ports';
+import { Clock } from '../clock/clock';
 import type { BindValue } from '../database/sql-runner';
 import { dropTable } from './catalogue';
-import { type Id, orAnother } from './local-ids';
+import type { Id } from './local-ids';
+import {
+  addMissingLines,
+  copyTransaction,
+  createCopyTables,
+  deleteTransaction,
+  insertHeader,
+  type ReceivedLine,
+  type ReceivedTransaction,
+} from './transaction-copy';
 import { TransactionLines } from './transaction-lines';
 import { fieldsOf, storedHeader, heldJson } from './transaction-records';
 import {
@@ -15,6 +25,7 @@ import {
   type TransactionHeaderRecord,
   transactionHeaders,
   type TransactionLineRecord,
+  transactionLines,
 } from './transaction-tables';
 
 /** What an edited header writes anew. */
@@ -52,6 +63,8 @@ const EDITED = [
  */
 @Injectable({ providedIn: 'root' })
 export class SupplierMgmtService extends TransactionLines {
+  private readonly clock = inject(Clock);
+
   createTransactionHeaderTable(): Promise<SqlResult> {
     return transactionHeaders.create(this.sqlite);
   }
@@ -72,6 +85,45 @@ export class SupplierMgmtService extends TransactionLines {
     return dropTable(this.sqlite, tableName);
   }
 
+  // A transaction with all that belongs to it
+
+  /**
+   * Copies a transaction, whole or not at all, and tells its local id, which each of its lines names. A second copy of a
+   * transaction of the server is refused. The copy that it replaces goes in the same step, or stays when it fails.
+   */
+  copyTransaction(transaction: ReceivedTransaction, replacedId?: Id): Promise<string> {
+    return this.sqlite.transaction(async (tx) => {
+      await createCopyTables(tx);
+      if (replacedId) await deleteTransaction(tx, replacedId);
+      return copyTransaction(tx, transaction, this.clock.now());
+    });
+  }
+
+  /** Deletes a copy with its lines and those removed from it, or nothing. */
+  removeTransaction(localId: Id): Promise<void> {
+    return this.sqlite.transaction((tx) => deleteTransaction(tx, localId));
+  }
+
+  /** Adds those of the server's lines that the copy lacks, all or none; removed ones come back. */
+  addMissingLines(localId: string, lines: readonly ReceivedLine[]): Promise<void> {
+    return this.sqlite.transaction((tx) => addMissingLines(tx, localId, lines, this.clock.now()));
+  }
+
+  /** Takes a line out of its copy, and keeps it for the submission to report when the server still has it. */
+  removeTransactionLine(localId: Id, isStillOnServer: boolean): Promise<void> {
+    return this.sqlite.transaction(async (tx) => {
+      const [line] = await transactionLines.find(tx, { localId });
+      if (!line) return;
+      if (isStillOnServer) {
+        await deletedTransactionLines.insert(tx, {
+          ...line,
+          transactionId: line.transactionId,
+        });
+      }
+      await transactionLines.delete(tx, { localId });
+    });
+  }
+
   // Headers
 
   /**
@@ -79,37 +131,46 @@ export class SupplierMgmtService extends TransactionLines {
    * another id when its own is taken; a second copy of a transaction of the server is refused.
    */
   addTransactionHeader(localId: string, transaction: TransactionHeaderRecord): Promise<string> {
-    return this.sqlite.transaction(async (tx) => {
-      const id = transaction.id
-        ? localId
-        : await transactionHeaders.freeId(tx, 'localId', orAnother(localId));
-      await transactionHeaders.insert(tx, {
-        ...storedHeader(transaction),
-        transactionDate: transaction.transactionDate || '',
-        localId: id,
-      });
-      return id;
-    });
+    return this.sqlite.transaction((tx) => insertHeader(tx, localId, transaction));
   }
 
   updateTransactionHeader(localId: Id, transaction: TransactionHeaderRecord): Promise<SqlResult> {
-    return this.updateHeader(localId, fieldsOf(storedHeader(transaction), EDITED));
+    return this.changeTransactionHeader(localId, fieldsOf(storedHeader(transaction), EDITED));
+  }
+
+  /** Some fields of a copy, the others stay. */
+  changeTransactionHeader(
+    localId: Id,
+    changes: Partial<Record<keyof TransactionHeader, BindValue>>,
+  ): Promise<SqlResult> {
+    return transactionHeaders.update(this.sqlite, changes, { localId });
   }
 
   updateTransactionNote(transactionNote: BindValue, localId: Id): Promise<SqlResult> {
-    return this.updateHeader(localId, { transactionNote });
+    return this.changeTransactionHeader(localId, { transactionNote });
   }
 
   updateTransactionHeaderNetTotal(netTotal: BindValue, localId: Id): Promise<SqlResult> {
-    return this.updateHeader(localId, { netTotal });
+    return this.changeTransactionHeader(localId, { netTotal });
+  }
+
+  /** The sum of all lines of the copy. */
+  reckonNetTotal(localId: Id): Promise<SqlResult> {
+    // Rounding takes away what adding fractions leaves behind.
+    return this.sqlite.executeSql(
+      `UPDATE transaction_header SET netTotal =
+         (SELECT round(total(netAmount), 9) FROM transaction_line WHERE transactionId = ?1)
+       WHERE localId = ?1`,
+      [localId],
+    );
   }
 
   updateRefundReason(refundReason: unknown, localId: Id): Promise<SqlResult> {
-    return this.updateHeader(localId, { refundReason: heldJson(refundReason) });
+    return this.changeTransactionHeader(localId, { refundReason: heldJson(refundReason) });
   }
 
   updateDueDate(dueDate: BindValue, localId: Id): Promise<SqlResult> {
-    return this.updateHeader(localId, { dueDate });
+    return this.changeTransactionHeader(localId, { dueDate });
   }
 
   deleteTransactionHeader(localId: Id): Promise<SqlResult> {
@@ -154,13 +215,6 @@ export class SupplierMgmtService extends TransactionLines {
   /** Of every outlet. */
   getInProgressTransactions(): Promise<TransactionHeader[]> {
     return transactionHeaders.find(this.sqlite, {});
-  }
-
-  private updateHeader(
-    localId: Id,
-    changes: Partial<Record<keyof TransactionHeader, BindValue>>,
-  ): Promise<SqlResult> {
-    return transactionHeaders.update(this.sqlite, changes, { localId });
   }
 
   // Removed lines

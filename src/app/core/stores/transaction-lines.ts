@@ -3,6 +3,7 @@ import type { SqlResult } from '../../../platform/ports';
 import type { BindValue } from '../database/sql-runner';
 import { SqliteService } from '../database/sqlite.service';
 import type { Id } from './local-ids';
+import { toJson } from './rows';
 import { fieldsOf, importedLine } from './transaction-records';
 import {
   type TransactionLine,
@@ -45,6 +46,10 @@ const EDITED = [
 /** A line is named by all three where a product's figures change. */
 type LineOfProduct = [productId: Id, transactionId: Id, localId: Id];
 type LineValues = Partial<Record<keyof TransactionLine, BindValue>>;
+/** The delivery temperature comes as a record. */
+export type LineChanges = Omit<LineValues, 'haccpTemperatureCheck'> & {
+  haccpTemperatureCheck?: object | null;
+};
 
 /** Products with their place on the shelves; one that stands in several places counts at its first. */
 const PLACED =
@@ -93,23 +98,33 @@ export abstract class TransactionLines {
   }
 
   updateTransactionLine(localId: Id, line: TransactionLineRecord): Promise<SqlResult> {
-    return this.updateLine(localId, fieldsOf(line, EDITED));
+    return this.changeTransactionLine(localId, fieldsOf(line, EDITED));
+  }
+
+  /** Some values of a line, together; the others stay. A delivery temperature and what it means are such. */
+  changeTransactionLine(
+    localId: Id,
+    { haccpTemperatureCheck: check, ...changes }: LineChanges,
+  ): Promise<SqlResult> {
+    const held =
+      check === undefined ? changes : { ...changes, haccpTemperatureCheck: toJson(check) };
+    return transactionLines.update(this.sqlite, held, { localId });
   }
 
   updateTransactionLineHaccpStatus(localId: Id, tempCompliant: BindValue): Promise<SqlResult> {
-    return this.updateLine(localId, { tempCompliant });
+    return this.changeTransactionLine(localId, { tempCompliant });
   }
 
   updateTransactionBatchCode(localId: Id, batchCode: BindValue): Promise<SqlResult> {
-    return this.updateLine(localId, { batchCode });
+    return this.changeTransactionLine(localId, { batchCode });
   }
 
   updateTransactionLineDate(localId: Id, lineDate: BindValue): Promise<SqlResult> {
-    return this.updateLine(localId, { lineDate });
+    return this.changeTransactionLine(localId, { lineDate });
   }
 
   updateTransactionUnitDescription(localId: Id, description: BindValue): Promise<SqlResult> {
-    return this.updateLine(localId, { transactionUnitDescription: description });
+    return this.changeTransactionLine(localId, { transactionUnitDescription: description });
   }
 
   /** Takes the server's id of the line. */
@@ -227,6 +242,19 @@ export abstract class TransactionLines {
     return this.sqlite.getItems(LINES_OF_LOCATION, [locationId, transactionId]);
   }
 
+  /** Of each location with lines, and of all lines under the id "0". */
+  getLineTotalsByLocation(
+    transactionId: Id,
+  ): Promise<{ locationId: string; totalLines: number }[]> {
+    return this.sqlite.getItems(
+      `SELECT locationId, count(DISTINCT line.localId) AS totalLines
+       FROM transaction_line AS line JOIN product_location USING (productId)
+       WHERE transactionId = ?1 GROUP BY locationId
+       UNION ALL SELECT '0', count(*) FROM transaction_line WHERE transactionId = ?1`,
+      [transactionId],
+    );
+  }
+
   getTransactionLinesByShelfOrder(locationId: Id, transactionId: Id): Promise<TransactionLine[]> {
     return this.sqlite.getItems(`${LINES_OF_LOCATION} ${BY_SHELF}`, [locationId, transactionId]);
   }
@@ -249,10 +277,6 @@ export abstract class TransactionLines {
        WHERE line.transactionId = ? ${BY_SHELF}`,
       [transactionId],
     );
-  }
-
-  private updateLine(localId: Id, changes: LineValues): Promise<SqlResult> {
-    return transactionLines.update(this.sqlite, changes, { localId });
   }
 
   private updateProductLine(

@@ -1,5 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { PATIENCE, ServerHttp } from '../../../common/http/server-http';
+import { ServerHttp } from '../../../common/http/server-http';
 import { LatestRun } from '../async/latest-run';
 import { Clock } from '../clock/clock';
 import { ServerService } from '../server/server.service';
@@ -45,7 +45,7 @@ export class AppTranslateService {
     const path = `language-service/corporate/words-key-map/${encodeURIComponent(String(corporateId))}`;
     try {
       const url = this.server.getServerURL() + path;
-      const reply = await this.http.get<WordsAnswer | null>(url, { timeout: PATIENCE });
+      const reply = await this.http.get<WordsAnswer | null>(url);
       return reply.data?.VELMIC_WORDS ?? null;
     } catch {
       return null;

@@ -11,9 +11,9 @@ export function otherCounts<C extends CountHeader>(
 ): C[] {
   return counts.filter(
     (count) =>
-      String(count.id) !== id &&
-      String(count.typeId ?? typeId) === typeId &&
-      String(count.companyId ?? companyId) === companyId,
+      count.id !== id &&
+      (count.typeId ?? typeId) === typeId &&
+      (count.companyId ?? companyId) === companyId,
   );
 }
 

@@ -69,6 +69,6 @@ export async function takesTimedCounts(
 
 /** Counts of such a type can be made several times a day, each at a time of its own. */
 export function isTimedType(countTypeId: string, countTypes: readonly CountType[]): boolean {
-  const type = countTypes.find((known) => String(known.countTypeId) === String(countTypeId));
+  const type = countTypes.find((known) => known.countTypeId === countTypeId);
   return type?.lineCheck === true;
 }

@@ -8,6 +8,7 @@ import type { CorporateProduct, LiveStock } from '../../../../common/inventory/c
 import { InventoryCountClient } from '../../../../common/inventory/inventory-count.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { LatestRun } from '../../../core/async/latest-run';
+import { LoadedList } from '../../../core/async/loaded-list';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
@@ -38,22 +39,16 @@ export class InventoryLiveController implements ScreenMoments {
   private readonly dialogs = inject(Dialogs);
   private readonly sideMenu = inject(AfterEnter);
   private readonly searches = new LatestRun();
-  private readonly loads = new LatestRun();
 
   protected readonly searchTerm = signal('');
   /** Null unless a search is being answered. */
   protected readonly products = signal<readonly CorporateProduct[] | null>(null);
   protected readonly searchFailed = signal(false);
   protected readonly selectedProduct = signal<CorporateProduct | null>(null);
-  protected readonly liveInventory = signal<readonly LiveStock[]>([]);
-  protected readonly loading = signal(false);
+  protected readonly liveInventory = new LoadedList<LiveStock>();
 
   afterEnter(): void {
     this.sideMenu.getSideMenuConfig();
-  }
-
-  destroyed(): void {
-    this.loads.cancel();
   }
 
   protected async search(searchTerm: string): Promise<void> {
@@ -69,24 +64,19 @@ export class InventoryLiveController implements ScreenMoments {
   }
 
   protected async select(product: CorporateProduct): Promise<void> {
-    const isLatest = this.loads.start();
     this.searches.cancel();
     this.searchTerm.set(product.description);
     this.products.set(null);
     this.selectedProduct.set(product);
-    this.liveInventory.set([]);
-    this.loading.set(true);
-    const stock = await this.client.liveStock(product.id).catch(() => null);
-    if (!isLatest()) return;
-    this.loading.set(false);
-    if (stock) this.liveInventory.set(stock);
-    else void this.dialogs.alert({ text: 'No Product Data Available' });
+    const loaded = await this.liveInventory.load(product.id, () =>
+      this.client.liveStock(product.id),
+    );
+    if (!loaded) void this.dialogs.alert({ text: 'No Product Data Available' });
   }
 
   private clear(): void {
-    this.loads.cancel();
     this.products.set(null);
     this.selectedProduct.set(null);
-    this.loading.set(false);
+    this.liveInventory.clear();
   }
 }

@@ -42,7 +42,7 @@ export class InventoryOverviewCtrl implements ScreenMoments {
   private readonly latest = latestResults();
 
   protected readonly results = computed(() =>
-    (this.latest() ?? []).filter((row) => String(row['stock-take-summary-id']) === this.summaryId),
+    (this.latest() ?? []).filter((row) => row['stock-take-summary-id'] === this.summaryId),
   );
 
   afterEnter(): void {

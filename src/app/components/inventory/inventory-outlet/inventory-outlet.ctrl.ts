@@ -11,13 +11,14 @@ import { arrowBackOutline } from 'ionicons/icons';
 import { FrameStart, FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { BackButton } from '../../../core/navigation/back-button';
+import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { OutletChoice } from '../../../core/outlets/outlet-choice';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
-import { StockOutlets } from '../stock-outlets';
 
 addIcons({ arrowBackOutline });
 
-/** Chooses the outlet whose counts are to be seen. */
+/** Chooses the outlet whose counts, or whose orders, are to be seen. */
 @Component({
   selector: 'inventory-outlet',
   imports: [
@@ -35,10 +36,11 @@ addIcons({ arrowBackOutline });
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InventoryOutletCtrl implements ScreenMoments {
-  private readonly outlets = inject(StockOutlets);
+  private readonly outlets = inject(OutletChoice);
   private readonly states = inject(StateService);
   private readonly sideMenu = inject(AfterEnter);
   private readonly backButton = inject(BackButton);
+  private readonly isForOrders = inject(CURRENT_SCREEN).state.name === 'tab.ordersOutlet';
 
   protected readonly companies = this.outlets.allowed();
 
@@ -52,6 +54,6 @@ export class InventoryOutletCtrl implements ScreenMoments {
 
   protected setCurrentCompanyId(outletId: string): void {
     this.outlets.choose(outletId);
-    void this.states.go('tab.inventoryCount');
+    void this.states.go(this.isForOrders ? 'tab.orders' : 'tab.inventoryCount');
   }
 }

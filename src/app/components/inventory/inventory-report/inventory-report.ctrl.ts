@@ -12,9 +12,9 @@ import { ConvertToTrueDatePipe, UserLocaleDatePipe } from '../../../core/format/
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { OutletChoice } from '../../../core/outlets/outlet-choice';
 import type { UserInfo } from '../../../core/session/user-info';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
-import { StockOutlets } from '../stock-outlets';
 import { type CountedProduct, countedProducts } from './counted-products';
 
 interface Choices {
@@ -53,7 +53,7 @@ export class InventoryReportCtrl implements ScreenMoments {
     { name: 'openingCount', label: 'Opening Count' },
     { name: 'closingCount', label: 'Closing Count' },
   ] as const;
-  protected readonly outlets = inject(StockOutlets).allowed();
+  protected readonly outlets = inject(OutletChoice).allowed();
   protected readonly countTypes = signal<readonly CountType[]>([]);
   /** The counts to choose from; null until they are known. */
   protected readonly counts = signal<readonly CountHeader[] | null>(null);

@@ -9,14 +9,15 @@ import { LocalStorageService } from '../../../../common/storage/local-storage.se
 import { DeviceFiles } from '../../../../platform/ports';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { DevicePhotos } from '../../../core/documents/device-photos';
+import { PhotoMenu } from '../../../core/documents/photo-menu';
+import { RecordPhotos } from '../../../core/documents/record-photos';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
-import { TemperatureMeasureUnitService } from '../../../core/probes/temperature-measure-unit.service';
-import { measureUnits } from '../../../core/probes/temperature-unit';
 import { EmployeeService } from '../../../core/server/employee.service';
 import { SignoffService } from '../../../core/sign-off/signoff.service';
 import { ProbePicker } from '../../../core/widgets/probe-picker/probe-picker';
+import { TemperatureField } from '../../../core/widgets/temperature-field/temperature-field';
 import { PrinterTrial } from './printer-trial';
 
 /** The device parts of the app to try by hand, and what happens around the simulated phone meanwhile. */
@@ -30,8 +31,10 @@ import { PrinterTrial } from './printer-trial';
     IonItem,
     IonList,
     IonToggle,
+    PhotoMenu,
     PrinterTrial,
     ProbePicker,
+    TemperatureField,
   ],
   templateUrl: './device-lab.view.html',
   styleUrl: './device-lab.css',
@@ -45,12 +48,17 @@ export class DeviceLabCtrl implements ScreenMoments {
   private readonly signoff = inject(SignoffService);
   private readonly photos = inject(DevicePhotos);
   private readonly files = inject(DeviceFiles);
-  private readonly outletUnit = inject(TemperatureMeasureUnitService);
   private readonly phone = simulatedPhone;
 
-  protected readonly reading = signal('');
+  protected readonly reading = signal<number | null>(null);
   protected readonly signOffResult = signal('');
   protected readonly photo = signal<{ file: string; address: string; size: number } | null>(null);
+
+  protected readonly orderPhotos = new RecordPhotos({
+    type: 2,
+    subtypes: [202],
+    picture: { quality: 85, width: 1920, height: 1080 },
+  });
 
   protected readonly nearby = [
     ...Object.values(this.phone.thermometers),
@@ -60,12 +68,6 @@ export class DeviceLabCtrl implements ScreenMoments {
 
   afterEnter(): void {
     this.sideMenu.getSideMenuConfig();
-  }
-
-  /** The outlet's unit may have changed since the last reading. */
-  protected showReading(degrees: number | null): void {
-    const { shortName } = measureUnits[this.outletUnit.remembered() ?? 0];
-    this.reading.set(`${degrees ?? '–'} ${shortName}`);
   }
 
   protected async signOff(): Promise<void> {
@@ -94,6 +96,12 @@ export class DeviceLabCtrl implements ScreenMoments {
       this.files.size(file),
     ]);
     this.photo.set({ file, address, size });
+  }
+
+  protected async showOrderPhotos(): Promise<void> {
+    const place = { companyId: this.storage.get('currentCompanyId'), objectId: '77', subtype: 202 };
+    await this.orderPhotos.load(place.objectId);
+    this.orderPhotos.showMenu((file) => this.orderPhotos.upload(file, place));
   }
 
   protected setPresent(

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { AppLinks } from '../../navigation/app-link';
-import type { ActionRows } from '../../person-navigation/navigation.service';
+import type { ActionRows, NavigationAction } from '../../person-navigation/navigation.service';
 
 /** A person's actions as tiles, three to a row; a tap opens the screen that the service names. */
 @Component({
@@ -11,11 +11,7 @@ import type { ActionRows } from '../../person-navigation/navigation.service';
     @for (row of rows(); track $index) {
       @for (action of row; track $index) {
         @if (action) {
-          <button
-            type="button"
-            [style.grid-column]="$index + 1"
-            (click)="links.open(action.appLink)"
-          >
+          <button type="button" [style.grid-column]="$index + 1" (click)="open()(action)">
             @if (action.appIcon) {
               <ion-icon [src]="'images/KQIcons/' + action.appIcon" aria-hidden="true" />
             }
@@ -30,5 +26,7 @@ import type { ActionRows } from '../../person-navigation/navigation.service';
 })
 export class ActionTiles {
   readonly rows = input.required<ActionRows>();
-  protected readonly links = inject(AppLinks);
+  /** What a tap does where that is more than to open the screen. */
+  readonly open = input((action: NavigationAction): unknown => this.links.open(action.appLink));
+  private readonly links = inject(AppLinks);
 }

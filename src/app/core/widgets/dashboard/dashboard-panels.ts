@@ -50,16 +50,13 @@ function optionMap({
   options,
 }: Pick<DashboardPanelEntry, 'defaultOptions' | 'options'>): Record<string, DashboardOptionValue> {
   const saved = new Map(
-    (options ?? []).map(({ dashboardPanelOptionId, value }) => [
-      String(dashboardPanelOptionId),
-      value,
-    ]),
+    (options ?? []).map(({ dashboardPanelOptionId, value }) => [dashboardPanelOptionId, value]),
   );
   // Of two definitions with the same name the one with the larger id counts.
   const definitions = [...(defaultOptions ?? [])].sort((a, b) => Number(a.id) - Number(b.id));
   return Object.fromEntries(
     definitions.map(({ id, optionName, defaultValue }) => {
-      const value = saved.has(String(id)) ? saved.get(String(id))! : defaultValue;
+      const value = saved.has(id) ? saved.get(id)! : defaultValue;
       return [optionName, value === 'true' ? true : value === 'false' ? false : value];
     }),
   );

@@ -32,15 +32,15 @@ describe('panels of a dashboard', () => {
             {
               ...entry('r'),
               defaultOptions: [
-                { id: 7, optionName: 'showLYNetSales', defaultValue: 'false' },
-                { id: 9, optionName: 'maxResults', defaultValue: '10' },
-                { id: 12, optionName: 'order', defaultValue: 'later' },
-                { id: 11, optionName: 'order', defaultValue: 'earlier' },
-                { id: 13, optionName: 'rows', defaultValue: 5 },
+                { id: '7', optionName: 'showLYNetSales', defaultValue: 'false' },
+                { id: '9', optionName: 'maxResults', defaultValue: '10' },
+                { id: '12', optionName: 'order', defaultValue: 'later' },
+                { id: '11', optionName: 'order', defaultValue: 'earlier' },
+                { id: '13', optionName: 'rows', defaultValue: 5 },
               ],
               options: [
                 { dashboardPanelOptionId: '7', value: 'true' },
-                { dashboardPanelOptionId: 99, value: 'of no option' },
+                { dashboardPanelOptionId: '99', value: 'of no option' },
               ],
             },
           ],

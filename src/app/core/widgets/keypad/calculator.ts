@@ -9,6 +9,11 @@ export function withKey(expression: string, key: string): string {
   return behindDigit && !(key === '.' && numberHasPoint) ? expression + key : expression;
 }
 
+/** As it stands when nobody goes on with it: an operator at its end has nothing to work on. */
+export function ended(expression: string): string {
+  return expression.replace(/[+*/-]$/, '');
+}
+
 /**
  * What an expression of + - * / comes to; empty when it is unfinished or divides by zero. Products come before sums.
  * It reckons with fractions, so that 0.1 + 0.2 is 0.3.

@@ -28,8 +28,11 @@ const OPERATORS = {
 
 /**
  * The large numeric keypad that screens show in place of the system's keyboard. What a key does is its user's.
+ * Keys of the screen's own stand above the digits.
  *
- *     <number-keypad [calculation]="calculating() ? expression() : null" (pressed)="press($event)" />
+ *     <number-keypad [calculation]="calculating() ? expression() : null" (pressed)="press($event)">
+ *       <button type="button" (click)="nextField()">Next</button>
+ *     </number-keypad>
  */
 @Component({
   selector: 'number-keypad',

@@ -5,7 +5,7 @@ import { SystemBrowser } from '../../../../platform/ports';
 import { fakePlatform } from '../../../../testing/fake-platform';
 import { type Banner, KqToaster } from './kq-toaster';
 
-const banner = (id: number, body: string): Banner => ({
+const banner = (id: string, body: string): Banner => ({
   id,
   type: 'info',
   title: `<b>Banner ${id}</b>`,
@@ -21,8 +21,8 @@ const banner = (id: number, body: string): Banner => ({
 })
 class Host {
   readonly banners = signal<readonly Banner[]>([
-    banner(41, 'Read <a href="https://harbour.test/menu"><i>the menu</i></a>'),
-    banner(42, '<img src="x" onerror="alert(1)">Recall'),
+    banner('41', 'Read <a href="https://harbour.test/menu"><i>the menu</i></a>'),
+    banner('42', '<img src="x" onerror="alert(1)">Recall'),
   ]);
 }
 
@@ -53,7 +53,7 @@ describe('notification banners', () => {
     expect(banners()[0].collapsed).toBe(false);
 
     await tap('[aria-label="Close <b>Banner 42</b>"]');
-    expect(banners().map(({ id, collapsed }) => [id, collapsed])).toEqual([[41, false]]);
+    expect(banners().map(({ id, collapsed }) => [id, collapsed])).toEqual([['41', false]]);
     expect(TestBed.inject(LocalStorageService).get('closedNotifications')).toBe('{"42":true}');
   });
 });

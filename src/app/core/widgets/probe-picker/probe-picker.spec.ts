@@ -8,8 +8,11 @@ import {
 } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import { LocalStorageService } from '../../../../common/storage/local-storage.service';
+import { FakeServer, settled } from '../../../../testing/fake-server';
 import { phoneWithThermometers } from '../../../../testing/thermometers';
 import { Dialogs } from '../../dialogs/dialogs';
+import { EventBus } from '../../events/event-bus';
 import { CURRENT_SCREEN } from '../../navigation/current-screen';
 import { LocalProbesSqlService } from '../../probes/local-probes-sql.service';
 import { ProbeService } from '../../probes/probe.service';
@@ -40,9 +43,9 @@ describe('probe picker', () => {
   let phone: ReturnType<typeof phoneWithThermometers>;
   const alert = vi.fn(async () => undefined);
 
-  function setUp(platform: 'android' | 'ios' = 'android') {
+  function setUp(platform: 'android' | 'ios' = 'android', settings?: Record<string, string>) {
     alert.mockClear();
-    phone = phoneWithThermometers({ platform });
+    phone = phoneWithThermometers({ platform, settings });
     TestBed.configureTestingModule({
       providers: [
         provideIonicAngular({ animated: false }),
@@ -141,6 +144,27 @@ describe('probe picker', () => {
     await fridge.fixture.whenStable();
     expect(fridge.screen.probe().bluetoothDeviceConnected()).toBe(false);
     expect(fridge.button.getAttribute('aria-label')).toBe('Thermometer, connection lost');
+  });
+
+  it("gives readings in the outlet's unit, at the entry and when the outlet changes", async () => {
+    const server = new FakeServer()
+      .on('GET settings/7/TEMPERATURE_MEASUREMENT_UNIT', { value: 'FAHRENHEIT' })
+      .on('GET settings/8/TEMPERATURE_MEASUREMENT_UNIT', { value: 'CELSIUS' });
+    setUp('android', { currentCompanyId: '7' });
+    TestBed.configureTestingModule({ providers: [server.provider] });
+    await connectWand();
+    await measure(63);
+    const { fixture, screen } = await open();
+    const answered = async () => {
+      await settled();
+      await fixture.whenStable();
+    };
+    await answered();
+    expect(screen.temperature()).toBe(145.4);
+    TestBed.inject(LocalStorageService).set('currentCompanyId', '8');
+    TestBed.inject(EventBus).emit('companyChanged', '8');
+    await answered();
+    expect(screen.temperature()).toBe(63);
   });
 
   it('connects the chosen probe in place of another', async () => {

@@ -19,12 +19,15 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonPopover } from '@ionic/angular/ion-popover';
 import { addIcons } from 'ionicons';
 import { alertCircle, bluetooth, checkmark } from 'ionicons/icons';
+import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { DeviceFacts } from '../../../../platform/ports';
 import { Dialogs } from '../../dialogs/dialogs';
+import { listen } from '../../events/event-bus';
 import { CURRENT_SCREEN } from '../../navigation/current-screen';
 import type { ProbeRecord } from '../../probes/local-probes-sql.service';
 import type { ProbeCommunicationService } from '../../probes/probe-communication.service';
 import { ProbeService } from '../../probes/probe.service';
+import { TemperatureMeasureUnitService } from '../../probes/temperature-measure-unit.service';
 
 /** Time to look at a held temperature once its release is asked for. */
 const RELEASE_AFTER = 1500;
@@ -33,8 +36,8 @@ const RELEASE_AFTER = 1500;
  * The thermometer button of a screen's title bar. It lists the probes around, connects the chosen one and gives
  * its readings to the screen. The connection outlives the screen: the next one with a picker takes it over.
  *
- *     <probe-picker #probe captureOnce (temperature)="reading.set($event)" (capture)="submit()" />
- *     <ion-input [readonly]="probe.bluetoothDeviceConnected()" … />
+ *     <probe-picker *frameEnd captureOnce (temperature)="reading.set($event)" (capture)="submit()" />
+ *     <temperature-field label="Temperature*" [(temperature)]="reading" />
  */
 @Component({
   selector: 'probe-picker',
@@ -47,6 +50,8 @@ export class ProbePicker {
   readonly scanSeconds = input(3);
   /** A capture sets `tempLock`, and the next one counts only after its release. */
   readonly captureOnce = input(false, { transform: booleanAttribute });
+  /** The outlet whose unit counts, where that is not the current one. */
+  readonly outletId = input<string>();
   /** Each reading in the outlet's unit; null when the probe has none, which empties the figure shown. */
   readonly temperature = output<number | null>();
   /** The probe's button was pressed: it means the temperature that the screen shows. */
@@ -55,6 +60,8 @@ export class ProbePicker {
   private readonly probes = inject(ProbeService);
   private readonly dialogs = inject(Dialogs);
   private readonly facts = inject(DeviceFacts);
+  private readonly storage = inject(LocalStorageService);
+  private readonly units = inject(TemperatureMeasureUnitService);
   private readonly screen = inject(CURRENT_SCREEN, { optional: true });
   private readonly destroyRef = inject(DestroyRef);
 
@@ -78,6 +85,16 @@ export class ProbePicker {
     addIcons({ alertCircle, bluetooth, checkmark });
     effect(() => {
       if (this.shown()) untracked(() => this.enter());
+    });
+    effect(() => {
+      const outletId = this.outletId();
+      if (this.shown()) untracked(() => this.takeUnit(outletId));
+    });
+    listen('companyChanged', () => this.takeUnit(this.outletId()));
+    listen('companyChangedChild', () => this.takeUnit(this.outletId()));
+    effect(() => {
+      this.units.inUse();
+      untracked(() => this.probes.getSelectedDevice()?.tellTemperature());
     });
   }
 
@@ -105,6 +122,10 @@ export class ProbePicker {
     this.linkLost.set(false);
     this.probes.setOnDisconnect(() => this.linkLost.set(true));
     void this.checkBluetooth();
+  }
+
+  private takeUnit(outletId = this.storage.get('currentCompanyId')): void {
+    if (outletId) void this.units.getMeasureUnit(outletId);
   }
 
   /** Takes over the connected probe, or forgets it when its link is gone. */

@@ -17,7 +17,6 @@ import { SearchBarService } from './search-bar.service';
   template: `
     @if (settings().showSearch) {
       <ion-searchbar
-        autocorrect="off"
         showClearButton="always"
         [placeholder]="settings().placeholder"
         [value]="text()"

@@ -1,0 +1,139 @@
+import { OUTLET_TYPE } from '../../sample/corporates';
+import { rounded } from '../../sample/purchasing/order-lines';
+import type { ProductRecord } from '../../sample/stock';
+import { documentLine, proposedTax, taxLine } from '../../sample/purchasing/supplier-documents';
+import { Refusal, type Call, type Service } from '../../service';
+import { productsOf } from '../stock-products';
+import { supplierOf } from './suppliers';
+
+/** How a product's cost is found: from the latest prices, or set by the corporate. */
+const COST_METHOD = { latest: 1600001, standard: 1600005 };
+const standardCostCategories = ['Coffee & Tea', 'Frozen'];
+/** How far from a standard cost a price may lie. */
+const TOLERANCE = 0.05;
+
+const refundReasons = ['Wrong product', 'Damaged', 'Past its date', 'Too warm', 'Not ordered'];
+
+/** What people need while they write a supplier document. */
+export function supplierDocumentRoutes(service: Service): void {
+  service.get('TransactionServiceManager/configuration/:outletId/:personId', (call) => {
+    const outlet = call.outlet(call.param('outletId'));
+    const manages = call.staff(call.param('personId')).roles.some((role) => role.manages);
+    const settings = call.world.settings[outlet.id];
+    const wantsTotals = settings['PURCHASING_ENFORCE_PARTNER_NET_GROSS_MATCH'] === 'true';
+    return {
+      purchasingCanSeePricing: manages,
+      purchasingCanApproveDelivery: manages,
+      purchasingCanApproveReturn: manages,
+      purchasingCanApproveTransferOut: manages,
+      purchasingShowPartnerNetGross: wantsTotals,
+      purchasingEnforcePartnerNetGrossMatch: wantsTotals,
+    };
+  });
+
+  service.get('refundReason/by-supplier/:corporateId/:masterCompanyId', (call) => {
+    call.corporate(call.param('corporateId'));
+    return refundReasons.map((reason, index) => ({ id: String(5601 + index), reason }));
+  });
+
+  service.get('InventoryWebService/partners/outlets', (call) => {
+    const outlet = call.outlet(call.query('companyId'));
+    return call.world.outlets
+      .filter(({ corporateId }) => corporateId === outlet.corporateId)
+      .filter(({ id, typeId }) => id !== outlet.id && Number(typeId) !== OUTLET_TYPE.headOffice)
+      .map(({ id, name }) => ({ id, name }));
+  });
+
+  service.get('inventory/products/company/v2/:outletId', (call) => {
+    const outlet = call.outlet(call.param('outletId'));
+    const supplier = call.world.suppliers.find(({ id }) => id === call.query('supplierId'));
+    return productsOf(call, outlet.corporateId, call.query('description'))
+      .filter((product) => !supplier || product.supplier === supplier.name)
+      .map(({ id, description }) => ({ id, description }));
+  });
+
+  service.get('inventory/products/:productId', (call) => {
+    const { id, description, category } = productOf(call, call.param('productId'));
+    const isSet = standardCostCategories.includes(category);
+    return {
+      id,
+      description,
+      costCalculationMethod: isSet ? COST_METHOD.standard : COST_METHOD.latest,
+    };
+  });
+
+  service.get('InventoryWebService/product/costs/:productId', (call) => {
+    const product = productOf(call, call.param('productId'));
+    const units = Number(call.query('caseSize')) * Number(call.query('packSize'));
+    if (!(units > 0)) throw new Refusal(400, 'The size is missing.');
+    const cost = Number(call.query('unitCost')) / units;
+    return {
+      withinTolerance: Math.abs(cost - product.unitCost) <= product.unitCost * TOLERANCE,
+      calculatedStandardCost: rounded(cost, 4),
+      stockUnitSize: 1,
+      stockUnitName: product.unitDescription,
+    };
+  });
+
+  service.get('TransactionServiceManager/transaction/line/new', (call) => {
+    const outlet = call.outlet(call.query('companyId'));
+    const product = productOf(call, call.query('productId'));
+    return { ...documentLine(product, outlet.id), newLine: true };
+  });
+
+  service.get('TransactionServiceManager/transaction/line/casepackunits', (call) => {
+    const outlet = call.outlet(call.query('companyId'));
+    const product = productOf(call, call.query('productId'));
+    const { caseSize, packSize } = documentLine(product, outlet.id);
+    const sizes = [
+      [caseSize, packSize],
+      [1, packSize],
+      [1, 1],
+    ].map(([cases, packs]) => ({
+      caseSize: cases,
+      packSize: packs,
+      stockUnitId: product.unitId,
+      stockUnitDescription: product.unitDescription,
+      defaultCost: rounded(product.unitCost * (cases ?? 1) * (packs ?? 1), 4),
+    }));
+    return sizes.filter(
+      (size, index) =>
+        sizes.findIndex(({ defaultCost }) => defaultCost === size.defaultCost) === index,
+    );
+  });
+
+  service.get('TransactionServiceManager/transaction/line/productunits', (call) => {
+    const { unitId, unitDescription } = productOf(call, call.query('productId'));
+    const units = new Map([
+      [unitId, unitDescription],
+      ['KG', 'kg'],
+      ['EACH', 'Each'],
+    ]);
+    return [...units].map(([id, description]) => ({ id, description }));
+  });
+
+  service.get('TransactionServiceManager/transaction/taxline/new', (call) => {
+    call.outlet(call.query('companyId'));
+    const taxAmount = proposedTax(Number(call.query('transactionNetAmount')));
+    return { ...taxLine(taxAmount), newLine: true };
+  });
+}
+
+/** A supplier of the outlet, or another outlet that gives to it or takes from it. */
+export function partnerOf(call: Call, id: string, outletId: string) {
+  const outlet = call.outlet(outletId);
+  const other = call.world.outlet(id);
+  if (other && other.id !== outlet.id && other.corporateId === outlet.corporateId) return other;
+  const supplier = supplierOf(call, id);
+  if (supplier.companyId !== outlet.id) {
+    throw new Refusal(400, 'This supplier does not deliver to the outlet.');
+  }
+  return supplier;
+}
+
+function productOf(call: Call, id: string): ProductRecord {
+  const product = call.world.stock.products.get(id);
+  if (!product) throw new Refusal(404, 'There is no such product.');
+  call.corporate(product.corporateId);
+  return product;
+}

@@ -1,0 +1,50 @@
+import { parLevels } from '../../sample/purchasing/order-lines';
+import type { SupplierRecord } from '../../sample/purchasing/suppliers';
+import { Refusal, type Call, type Service } from '../../service';
+
+/** Who delivers to an outlet and when, and how much the outlet wants to hold. */
+export function supplierRoutes(service: Service): void {
+  service.get('InventoryWebService/partners/suppliers', (call) => {
+    const outlet = call.outlet(call.query('ownerCompanyId'));
+    return call.world.suppliers
+      .filter(({ companyId }) => companyId === outlet.id)
+      .map(({ id, name, code, masterCompanyId }) => ({ id, name, code, masterCompanyId }));
+  });
+
+  service.get('inventory/deliverySchedule/supplier/:supplierId', (call) => {
+    const { id, deliveryDays } = supplierOf(call, call.param('supplierId'));
+    return { partnerCompanyId: id, days: deliveryDays.map((dayOfWeek) => ({ dayOfWeek })) };
+  });
+
+  service.get('inventory/parLists/company/:outletId', (call) => {
+    const outlet = call.outlet(call.param('outletId'));
+    return call.world.parLists
+      .filter(({ companyId }) => companyId === outlet.id)
+      .map(({ id, name }) => ({ id, name }));
+  });
+
+  service.get('inventory/parLists/:listId', (call) => {
+    const { parLists, stock } = call.world;
+    const list = parLists.find(({ id }) => id === call.param('listId'));
+    if (!list) throw new Refusal(404, 'There is no such par list.');
+    const outlet = call.outlet(list.companyId);
+    const placed = stock.placements.filter(({ companyId }) => companyId === outlet.id);
+    const products = [...new Set(placed.map(({ productId }) => productId))].map((productId) => {
+      const { parLevel, reorderLevel } = parLevels(stock.products.get(productId)!);
+      return {
+        productId,
+        maxLevel: parLevel * list.share,
+        reorderLevel: reorderLevel * list.share,
+      };
+    });
+    return { id: list.id, name: list.name, products };
+  });
+}
+
+/** Found by the id that it has for one of the signed-in person's outlets. */
+export function supplierOf(call: Call, id: string): SupplierRecord {
+  const supplier = call.world.suppliers.find((its) => its.id === id);
+  if (!supplier) throw new Refusal(404, 'There is no such supplier.');
+  call.outlet(supplier.companyId);
+  return supplier;
+}

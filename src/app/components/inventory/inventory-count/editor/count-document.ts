@@ -1,0 +1,92 @@
+import type {
+  CountDocument,
+  SentCount,
+  SentCountLine,
+} from '../../../../../common/inventory/count-records';
+import { momentFormat } from '../../../../core/format/locale-dates';
+import { SQLDateParser } from '../../../../core/format/sql-date-parser';
+import { codeToSend, isTrue, numberIn } from '../../../../core/stores/rows';
+import type { StockTake, StockTakeLine } from '../../../../core/stores/stock-take-tables';
+import { isCounted } from './count-fields';
+import { periodOf } from '../count-period';
+
+/** A local count with everything that its document is made of. */
+export interface CountToSend {
+  count: StockTake;
+  lines: readonly StockTakeLine[];
+  /** The name of its count type. */
+  typeName: string;
+  /** The service still has the submitted count that this is a copy of. */
+  isListed: boolean;
+}
+
+export function countDocument({ count, lines, typeName, isListed }: CountToSend): SentCount {
+  const { day, beforeTrading } = periodOf(count);
+  const isNew = isTrue(count.isNewCount);
+  const hasLostItsCount = !isNew && !isListed;
+  return {
+    ...(!isNew && isListed && { id: count.id }),
+    corporateId: count.corporateId,
+    companyId: count.companyId,
+    typeId: count.typeId,
+    description: `${typeName} ${momentFormat(SQLDateParser.getDate(day), 'MMM D, YYYY')}`.trim(),
+    status: hasLostItsCount ? null : count.status,
+    userId: count.userId,
+    counterName: hasLostItsCount ? null : count.counterName,
+    countDate: day,
+    beforeTrading,
+    forceFullCount: count.forceFullCount,
+    note: hasLostItsCount ? null : count.note,
+    wasteEntry: count.wasteEntry,
+    countedDateTime: numberIn(count.countedDateTime),
+    countedDateTimeString: count.countedDateTimeString,
+    countLines: isTrue(count.wasteEntry)
+      ? lines.filter(isCounted).map(sentLine)
+      : lines.map(hasLostItsCount ? withNewIds(count) : sentLine).filter(isComplete),
+  };
+}
+
+/** The document as an update of a submitted count, which has the same products in the same places. */
+export function asUpdateOf({ id, countLines }: CountDocument, document: SentCount): SentCount {
+  const place = ({ locationId, productId }: SentCountLine) => `${locationId} ${productId}`;
+  const lineIds = new Map(countLines.map((line) => [place(line), line.id]));
+  return {
+    ...document,
+    id,
+    countLines: document.countLines.map((line) => ({
+      ...line,
+      id: lineIds.get(place(line)) ?? line.id,
+      stockTakeId: id,
+    })),
+  };
+}
+
+/** Counted lines that the document has to leave out. */
+export function linesLeftOut({ count, lines }: Pick<CountToSend, 'count' | 'lines'>) {
+  if (isTrue(count.wasteEntry)) return [];
+  return lines.filter((line) => isCounted(line) && !isComplete(line));
+}
+
+function sentLine({ newProduct: _, ...line }: StockTakeLine): SentCountLine {
+  return {
+    ...line,
+    productCode: codeToSend(line.productCode),
+    caseCountSize: numberIn(line.caseCountSize),
+    caseCountQuantity: numberIn(line.caseCountQuantity),
+    packCountQuantity: numberIn(line.packCountQuantity),
+    unitCountQuantity: numberIn(line.unitCountQuantity),
+  };
+}
+
+/** The old ids belong to a count that is gone. */
+function withNewIds({ companyId, typeId }: StockTake) {
+  return (line: StockTakeLine, index: number): SentCountLine => ({
+    ...sentLine(line),
+    id: `${companyId}${index + 1}`,
+    stockTakeId: `${companyId}${typeId}`,
+  });
+}
+
+function isComplete({ stockTakeId, locationId, productId, stockUnitId }: SentCountLine): boolean {
+  return [stockTakeId, locationId, productId, stockUnitId].every((id) => (id ?? '') !== '');
+}

@@ -1,0 +1,181 @@
+import { inject, Injectable } from '@angular/core';
+import { RequestFailure } from '../../../../../common/http/server-http';
+import { inTime } from '../../../../core/async/in-time';
+import { Dialogs, type PopupOptions } from '../../../../core/dialogs/dialogs';
+import { TrackService } from '../../../../core/log/track.service';
+import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
+import { ServerService } from '../../../../core/server/server.service';
+import { isTrue } from '../../../../core/stores/rows';
+import type { StockTake, StockTakeLine } from '../../../../core/stores/stock-take-tables';
+import { StockTakes } from '../../../../core/stores/stock-takes.service';
+import { linesLeftOut } from './count-document';
+import { codedFailure, failureText, GOOD_CONNECTION, LOG_PAGE } from '../count-failures';
+import { CountHandOver } from '../count-hand-over';
+import { CountHeading } from './count-heading';
+import { CountInHand } from './count-in-hand';
+import { CountKeys } from './count-keys';
+import { type CountOutcome, CountPosts } from './count-posts';
+import { CountSheet } from './count-sheet';
+import { CountToGo } from './count-to-go';
+
+const NOT_CONNECTED: PopupOptions = {
+  title: 'Cannot Connect To Server',
+  text: 'There is an error with uploading count.\nPlease make sure that you have connection and try again.',
+};
+const FIGURES_MISSING: PopupOptions = {
+  title: 'Cannot Submit',
+  text: 'Some figures could not be saved on this device. Please enter them again.',
+};
+const NOTHING_COUNTED: PopupOptions = {
+  title: 'Cannot Submit',
+  text: 'There are no items with count figures',
+};
+const NOT_COMPLETE: PopupOptions = {
+  title: 'Cannot Submit',
+  text: 'Please complete all locations before submitting. Go to item(s) to continue counting.',
+};
+const TIME_MISSING: PopupOptions = {
+  title: 'Warning',
+  text: 'Please enter all required (*) fields!',
+};
+
+/** What follows once the loading overlay is gone. */
+type Next = () => unknown;
+
+/** Sends the count in hand. Its local copy goes when the service has saved it, and not before. */
+@Injectable()
+export class CountSubmission {
+  private readonly screen = inject(CURRENT_SCREEN);
+  private readonly dialogs = inject(Dialogs);
+  private readonly track = inject(TrackService);
+  private readonly server = inject(ServerService);
+  private readonly store = inject(StockTakes);
+  private readonly handOver = inject(CountHandOver);
+  private readonly posts = inject(CountPosts);
+  private readonly inHand = inject(CountInHand);
+  private readonly heading = inject(CountHeading);
+  private readonly sheet = inject(CountSheet);
+  private readonly keys = inject(CountKeys);
+  private readonly toGo = inject(CountToGo);
+
+  private isRunning = false;
+
+  saveCountAfterCheckConnection(): Promise<void> {
+    return this.run(async () => {
+      const { connected, connectionScore } = await this.server.checkConnection();
+      if (!connected) return () => this.dialogs.alert(NOT_CONNECTED);
+      if (connectionScore < GOOD_CONNECTION) return () => this.tellOfPoorConnection();
+      return this.prepare();
+    });
+  }
+
+  private saveCount(leavesOutLines = false): Promise<void> {
+    return this.run(() => this.prepare(leavesOutLines));
+  }
+
+  /** One step at a time: a second tap must not send the count twice. */
+  private async run(step: () => Promise<Next>): Promise<void> {
+    if (this.isRunning) return;
+    this.isRunning = true;
+    const hideLoading = this.dialogs.showLoading();
+    const next = await step().catch((error: unknown) => () => this.tellFailure(error, 113));
+    hideLoading();
+    this.isRunning = false;
+    await next();
+  }
+
+  private async prepare(leavesOutLines = false): Promise<Next> {
+    const { id } = this.inHand;
+    this.keys.hideKeyboard();
+    if (!(await this.sheet.storeAgain())) return () => this.dialogs.alert(FIGURES_MISSING);
+    const [{ allLinesCounted }] = await this.store.getLinesCounted(id);
+    if (!allLinesCounted) return () => this.dialogs.alert(NOTHING_COUNTED);
+
+    await this.heading.save();
+    await inTime(this.heading.readTimeRule());
+    if (this.heading.isTimed() && !this.heading.period().time) {
+      return () => this.dialogs.confirm(TIME_MISSING, { no: 'Cancel', yes: 'Ok' });
+    }
+
+    const [count] = await this.store.getStockTake(id);
+    const lines = await this.store.getAllCountLines(id);
+    const isFullCount = isTrue(count.forceFullCount);
+    if (isFullCount) {
+      const [{ allLinesNotCounted }] = await this.store.getLinesNotCounted(id);
+      if (allLinesNotCounted) return () => this.showAlertFullCountNotComplete();
+    }
+    const leftOut = linesLeftOut({ count, lines });
+    if (leftOut.length && !leavesOutLines) return () => this.askToLeaveOut(leftOut);
+
+    this.sheet.custom.set(false);
+    try {
+      return this.finish(await this.posts.post({ count, lines, typeName: this.typeName(count) }));
+    } catch (error) {
+      return () => this.tellFailure(error, isFullCount ? 112 : 113);
+    }
+  }
+
+  /** The list opens whatever the answer was; a count that was not saved stays on the device. */
+  private finish({ isSaved, reason }: CountOutcome): Next {
+    if (this.screen.shown()) this.inHand.backToInventoryCountList();
+    return () => isSaved || this.dialogs.alert(refusal(reason));
+  }
+
+  private typeName({ typeId, wasteEntry, description }: StockTake): string {
+    if (isTrue(wasteEntry)) return description ?? '';
+    const type = this.handOver.countTypes().find(({ countTypeId }) => countTypeId === typeId);
+    return type?.description ?? this.handOver.countTypeSelectedDescription() ?? '';
+  }
+
+  private tellOfPoorConnection(): void {
+    this.dialogs.open({
+      title: 'Poor Connection',
+      text: 'Your connection is poor and may affect your upload.',
+      buttons: [
+        { text: 'OK' },
+        { text: 'Force', tapped: () => void this.saveCount() },
+        { text: 'Retry', main: true, tapped: () => void this.saveCountAfterCheckConnection() },
+      ],
+    });
+  }
+
+  private async showAlertFullCountNotComplete(): Promise<void> {
+    await this.dialogs.alert(NOT_COMPLETE);
+    await this.toGo.goTo();
+  }
+
+  /** They would be deleted with the local copy, and nobody would know. */
+  private async askToLeaveOut(lines: readonly StockTakeLine[]): Promise<void> {
+    const names = lines.map(({ productDescription }) => productDescription).join('\n');
+    const goesOn = await this.dialogs.confirm(
+      {
+        title: 'No Stock Unit',
+        text: `These counted items have no stock unit. They will not be sent, and their figures will be deleted:\n\n${names}`,
+      },
+      { no: 'Cancel', yes: 'Send Without Them' },
+    );
+    if (goesOn) await this.saveCount(true);
+  }
+
+  private tellFailure(error: unknown, code: number): Promise<void> {
+    const line = code === 112 ? '1978' : '2226';
+    this.track.error(
+      LOG_PAGE,
+      `Error code: ${code}, error saving count!`,
+      failureText(error),
+      line,
+    );
+    const message: unknown = error instanceof RequestFailure ? error.data?.message : null;
+    return this.dialogs.alert(
+      message ? refusal(message) : codedFailure('Error Saving Count', code),
+    );
+  }
+}
+
+function refusal(reason: unknown): PopupOptions {
+  const text =
+    typeof reason === 'string'
+      ? `Error: ${reason}`
+      : 'The server did not confirm that it saved the count.';
+  return { title: 'Error Saving Count', text: `Please try again.\n\n${text}` };
+}

@@ -1,0 +1,197 @@
+import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core';
+import type { CountType } from '../../../../../common/inventory/count-records';
+import { InventoryCountClient } from '../../../../../common/inventory/inventory-count.service';
+import { LocalStorageService } from '../../../../../common/storage/local-storage.service';
+import { LatestRun } from '../../../../core/async/latest-run';
+import { Dialogs } from '../../../../core/dialogs/dialogs';
+import { TrackService } from '../../../../core/log/track.service';
+import { CompanySettings } from '../../../../core/server/company-settings.service';
+import type { UserInfo } from '../../../../core/session/user-info';
+import type { StockTake } from '../../../../core/stores/stock-take-tables';
+import { StockTakes } from '../../../../core/stores/stock-takes.service';
+import { CountHandOver, type ListedCount } from '../count-hand-over';
+import { latestFirst, markedCounts } from '../count-list-marks';
+import { takesTimedCounts } from '../count-period';
+import { SavedCounts } from '../saved-counts';
+
+/** A weak connection can hang for minutes; the counts on the device stay within reach. */
+const OVERLAY_MILLISECONDS = 10_000;
+
+/** The counts of one outlet and one type: those submitted, and those in progress on the device. */
+@Injectable()
+export class CountList {
+  private readonly client = inject(InventoryCountClient);
+  private readonly stockTakes = inject(StockTakes);
+  private readonly savedCounts = inject(SavedCounts);
+  private readonly settings = inject(CompanySettings);
+  private readonly storage = inject(LocalStorageService);
+  private readonly handOver = inject(CountHandOver);
+  private readonly dialogs = inject(Dialogs);
+  private readonly track = inject(TrackService);
+
+  private readonly typeReads = new LatestRun();
+  private readonly countReads = new LatestRun();
+  private readonly localReads = new LatestRun();
+  private countsRead: Promise<void> | undefined;
+  /** Whether the outlet's timed counts carry a time; settles once its setting has been read. */
+  private showJumpCountTime = Promise.resolve(false);
+
+  readonly outletId = signal<string | null>(null);
+  readonly countTypes = this.handOver.countTypes.asReadonly();
+  readonly selected = computed(() =>
+    this.countTypes().find(({ countTypeId }) => countTypeId === this.handOver.selectedCountType()),
+  );
+  readonly counts = computed(() => latestFirst(this.handOver.counts()));
+  /** Whether `counts` is what the service holds now. */
+  readonly countsState = signal<'loading' | 'loaded' | 'failed'>('loading');
+  readonly localCounts = signal<readonly StockTake[]>([]);
+
+  constructor() {
+    // An answer that comes after the screen has gone must not reach the hand-over.
+    inject(DestroyRef).onDestroy(() => this.dropAnswers());
+    void this.creatingTables();
+  }
+
+  /** Shows an outlet's counts, of the type chosen last if the corporate still has it. */
+  async showOutlet(outletId: string | null): Promise<void> {
+    this.dropAnswers();
+    const isLatest = this.typeReads.start();
+    this.outletId.set(outletId);
+    this.localCounts.set([]);
+    this.countsState.set('loading');
+    this.keepCounts(({ companyId }) => companyId === outletId);
+    this.showJumpCountTime = takesTimedCounts(this.settings, outletId ?? '').catch(() => false);
+    // They need no service, and it may be slow to answer.
+    void this.getInProgressCounts();
+
+    const types = await this.getCountTypes();
+    if (!isLatest()) return;
+    if (types) this.handOver.countTypes.set(types);
+    const type = this.selected() ?? this.countTypes().at(0);
+    if (type) await this.selectCountType(type.countTypeId);
+    else this.countsState.set(types ? 'loaded' : 'failed');
+  }
+
+  async selectCountType(countTypeId: string): Promise<void> {
+    this.handOver.selectedCountType.set(countTypeId);
+    this.handOver.countTypeSelectedDescription.set(this.selected()?.description ?? null);
+    this.keepCounts(({ typeId }) => typeId === countTypeId);
+    await this.refresh();
+  }
+
+  /** Reads the counts submitted and those in progress. */
+  async refresh(): Promise<void> {
+    await Promise.all([this.getCounts(), this.getInProgressCounts()]);
+  }
+
+  /** The type's counts carry a time in this outlet. */
+  async isTimed(): Promise<boolean> {
+    return this.selected()?.lineCheck === true && (await this.showJumpCountTime);
+  }
+
+  /** Whether the submitted counts are known; asks for them again when they are not. */
+  async hasCounts(): Promise<boolean> {
+    if (this.countsState() !== 'loaded') void this.getCounts();
+    // A read that is overtaken says nothing: the newer one does.
+    for (let read; read !== this.countsRead; await read) read = this.countsRead;
+    return this.countsState() === 'loaded';
+  }
+
+  /** Reads the submitted counts; those read before stay when it fails. */
+  getCounts(): Promise<void> {
+    this.countsRead = this.readCounts();
+    return this.countsRead;
+  }
+
+  private async readCounts(): Promise<void> {
+    const isLatest = this.countReads.start();
+    const type = this.selected();
+    if (!type) return;
+    this.countsState.set('loading');
+    try {
+      const answer = this.client.counts(this.outletId() ?? '', type.countTypeId);
+      const counts = await this.underOverlay(answer);
+      const showJumpCountTime = await this.showJumpCountTime;
+      if (!isLatest()) return;
+      this.handOver.counts.set(
+        markedCounts(counts, { isJumpCount: type.lineCheck === true, showJumpCountTime }),
+      );
+      this.countsState.set('loaded');
+    } catch {
+      if (!isLatest()) return;
+      this.countsState.set('failed');
+      void this.dialogs.alert({
+        title: 'Error Downloading Counts',
+        text: 'Please check your connection and try again.\nError Code: 103',
+      });
+    }
+  }
+
+  /** While no type is known, as on a first visit offline, every count of the outlet is listed. */
+  async getInProgressCounts(): Promise<void> {
+    const isLatest = this.localReads.start();
+    const outletId = this.outletId();
+    const type = this.selected();
+    try {
+      await this.savedCounts.removeCopies();
+      const stored = await (type
+        ? this.stockTakes.getLocalCounts(outletId, type.countTypeId)
+        : this.stockTakes.checkIfLocalCount(outletId));
+      const counts = stored.filter(this.savedCounts.isUnsent);
+      const last = counts.at(-1);
+      const [status] = last ? await this.stockTakes.getLocationCountStatus(last.id) : [];
+      if (!isLatest()) return;
+      this.localCounts.set(counts);
+      if (status) this.handOver.locationCompleted.set(status.locationsComplete);
+    } catch (error) {
+      if (isLatest()) this.localCountsFailed(error);
+    }
+  }
+
+  localCountsFailed(error: unknown): void {
+    this.track.error('Inventory Counts', 'Error with local counts', String(error));
+    void this.dialogs.alert({
+      title: 'Error with Local Counts',
+      text: 'Please try again.\nError Code: 104',
+    });
+  }
+
+  /** The screen can be the first one that needs them. */
+  private async creatingTables(): Promise<void> {
+    try {
+      await Promise.all([
+        this.stockTakes.createLocationTable(),
+        this.stockTakes.createStockTakeTable(),
+        this.stockTakes.createStockTakeLineTable(),
+      ]);
+    } catch (error) {
+      this.track.error('Inventory Counts', 'Error while creating the count tables', String(error));
+    }
+  }
+
+  /** Null when they cannot be read. */
+  private getCountTypes(): Promise<CountType[] | null> {
+    const { corporateId = '' } = this.storage.getObject<Partial<UserInfo>>('userInfo');
+    return this.underOverlay(this.client.countTypes(corporateId)).catch(() => null);
+  }
+
+  private async underOverlay<T>(answer: Promise<T>): Promise<T> {
+    const hideLoading = this.dialogs.showLoading();
+    const timer = setTimeout(hideLoading, OVERLAY_MILLISECONDS);
+    try {
+      return await answer;
+    } finally {
+      clearTimeout(timer);
+      hideLoading();
+    }
+  }
+
+  /** Counts of another outlet or type are neither shown nor held against a new count. */
+  private keepCounts(belongs: (count: ListedCount) => boolean): void {
+    this.handOver.counts.update((counts) => counts.filter(belongs));
+  }
+
+  private dropAnswers(): void {
+    for (const reads of [this.typeReads, this.countReads, this.localReads]) reads.cancel();
+  }
+}

@@ -1,0 +1,36 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Dialogs } from './dialogs';
+
+it('says on the loading overlay what was last said, as long as that work lasts', () => {
+  const dialogs = TestBed.inject(Dialogs);
+  const step = signal('Downloading areas...');
+  const hideSteps = dialogs.showLoading(step);
+  const hidePlain = dialogs.showLoading();
+  step.set('Downloading equipment...');
+  expect(dialogs.loadingText()).toBe('Downloading equipment...');
+
+  const hideOther = dialogs.showLoading('Creating Roster');
+  expect(dialogs.loadingText()).toBe('Creating Roster');
+  hideOther();
+  hideOther();
+  expect(dialogs.loadingText()).toBe('Downloading equipment...');
+
+  hideSteps();
+  expect([dialogs.loading(), dialogs.loadingText()]).toEqual([true, 'Please wait']);
+  hidePlain();
+  expect(dialogs.loading()).toBe(false);
+});
+
+it('says a message also when its popup cannot be fetched', async () => {
+  const said = vi.spyOn(window, 'alert').mockReturnValue();
+  const dialogs = TestBed.inject(Dialogs);
+  vi.spyOn(dialogs as never as { popups(): Promise<never> }, 'popups').mockRejectedValue('offline');
+  await dialogs.alert({
+    title: 'Error',
+    subtitle: 'Order 7',
+    markup: '<b>A &amp; B</b><br>is late',
+  });
+  expect(said).toHaveBeenCalledWith('Error\n\nOrder 7\n\nA & B\nis late');
+  said.mockRestore();
+});

@@ -1,0 +1,11 @@
+/** Lists of choices, popovers and sheets. Popups of `Dialogs` stay: what they say or ask still holds. */
+const OF_THE_SCREEN = 'ion-popover, ion-alert, ion-action-sheet, ion-modal:not(.popup)';
+
+/** Closes what the screen that is left has opened over the page, and the side menu. */
+export function closeOverlays(): void {
+  // The elements' own operations: importing Ionic's controllers would burden the first load.
+  for (const overlay of document.querySelectorAll<HTMLIonPopoverElement>(OF_THE_SCREEN)) {
+    void overlay.dismiss?.();
+  }
+  void document.querySelector('ion-menu')?.close?.(false);
+}

@@ -1,0 +1,16 @@
+import { matching } from './matching';
+
+const nora = { id: '1', name: 'Nora Keane', pin: '4711', age: 30, note: null };
+const luis = { id: '2', name: 'Luis', serverNumber: '4711', outlets: [{ name: 'Café Nord' }] };
+
+it.each([
+  ['', [nora, luis]],
+  ['NOR', [nora, luis]],
+  ['a k', [nora]],
+  ['café ', [luis]],
+  ['30', [nora]],
+  ['4711', []],
+  ['null', []],
+])('a search for "%s" finds what holds it', (text, found) => {
+  expect(matching([nora, luis], text)).toEqual(found);
+});

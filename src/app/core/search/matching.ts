@@ -1,0 +1,16 @@
+/** What a search must not bring to light. */
+const SECRETS: ReadonlySet<string> = new Set(['pin', 'serverNumber']);
+
+/** The records in which the text occurs, in any value and in any case. Empty text leaves none out. */
+export function matching<T extends object>(records: readonly T[], text: string): readonly T[] {
+  const wanted = text.trim().toLowerCase(); // keyboards add a blank behind a word
+  return wanted ? records.filter((record) => occursIn(record, wanted)) : records;
+}
+
+function occursIn(value: unknown, wanted: string): boolean {
+  if (value === null || value === undefined) return false;
+  if (typeof value !== 'object') return String(value).toLowerCase().includes(wanted);
+  return Object.entries(value).some(([field, inner]) => {
+    return !SECRETS.has(field) && occursIn(inner, wanted);
+  });
+}

@@ -1,0 +1,97 @@
+import { inject, Injectable } from '@angular/core';
+import { RequestFailure } from '../../../common/http/server-http';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
+
+/** What became of a record that was posted. */
+export interface SendOutcome {
+  /** Null when the service's answer leaves it open. */
+  isSaved: boolean | null;
+}
+
+/** How a feature posts a new record, and how it finds again what the service has of it. */
+export interface Posting<
+  Mark extends object,
+  Stored extends { id: string },
+  Outcome extends SendOutcome,
+> {
+  /** What `find` needs to know the record by. */
+  mark: Mark;
+  /** Asks the service for the record that an earlier post left there; `storedId` is its id if it was found before. */
+  find(earlier: Mark & { storedId?: string }): Promise<Stored | null>;
+  /** Sends the record as a new one, or brings up to date what the service has of it. */
+  post(stored: Stored | null): Promise<Outcome>;
+}
+
+const KEY = 'unansweredPosts';
+
+/**
+ * Posts new records so that none is stored twice. A post without an answer may have been stored all the same: that is
+ * remembered, over a restart too, and the service is asked before the record is posted again.
+ *
+ *     this.sendOnce.send(`order ${localId}`, { mark, find, post });
+ */
+@Injectable({ providedIn: 'root' })
+export class SendOnce {
+  private readonly storage = inject(LocalStorageService);
+  private readonly underWay = new Map<string, Promise<unknown>>();
+
+  /** The key names the record among all that the app sends. Rejects with what `find` or `post` rejects with. */
+  async send<Mark extends object, Stored extends { id: string }, Outcome extends SendOutcome>(
+    key: string,
+    posting: Posting<Mark, Stored, Outcome>,
+  ): Promise<Outcome> {
+    const next = () => this.post(key, posting);
+    // What became of the post before this one decides how this one goes.
+    const sending = (this.underWay.get(key) ?? Promise.resolve()).then(next, next);
+    this.underWay.set(key, sending);
+    try {
+      return await sending;
+    } finally {
+      if (this.underWay.get(key) === sending) this.underWay.delete(key);
+    }
+  }
+
+  /** The service may have the record, though it has not said so. */
+  isUnanswered(key: string): boolean {
+    return key in this.unanswered();
+  }
+
+  private async post<
+    Mark extends object,
+    Stored extends { id: string },
+    Outcome extends SendOutcome,
+  >(key: string, { mark, find, post }: Posting<Mark, Stored, Outcome>): Promise<Outcome> {
+    const earlier = this.unanswered()[key] as (Mark & { storedId?: string }) | undefined;
+    const stored = earlier ? await find(earlier) : null;
+    this.note(key, stored ? { ...earlier, storedId: stored.id } : mark);
+    try {
+      const outcome = await post(stored);
+      // What the service has of an earlier post is still to be brought up to date.
+      if (outcome.isSaved || (outcome.isSaved === false && !stored)) this.forget(key);
+      return outcome;
+    } catch (error) {
+      if (isRefusal(error) && !stored) this.forget(key);
+      throw error;
+    }
+  }
+
+  private note(key: string, mark: object): void {
+    this.storage.set(KEY, { ...this.unanswered(), [key]: mark });
+  }
+
+  private forget(key: string): void {
+    const { [key]: _, ...others } = this.unanswered();
+    this.storage.set(KEY, others);
+  }
+
+  private unanswered(): Record<string, object> {
+    return this.storage.getObject(KEY);
+  }
+}
+
+/** An error status of the service itself; a gateway's says nothing of the record. */
+function isRefusal(error: unknown): boolean {
+  return (
+    error instanceof RequestFailure && error.status >= 400 && ![502, 504].includes(error.status)
+  );
+}

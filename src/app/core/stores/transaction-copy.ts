@@ -1,0 +1,107 @@
+import type { SqlRunner } from '../database/sql-runner';
+import { type Id, lineLocalId, orAnother, transactionLocalId } from './local-ids';
+import { importedLine, storedHeader } from './transaction-records';
+import {
+  deletedTransactionLines,
+  type TransactionHeaderRecord,
+  transactionHeaders,
+  type TransactionLineRecord,
+  transactionLines,
+} from './transaction-tables';
+
+/** An order or supplier document as the server sends it. */
+export interface ReceivedTransaction {
+  transactionHeader: TransactionHeaderRecord & { id?: Id; partnerCompanyId?: Id };
+  transactionLines: readonly ReceivedLine[];
+}
+export type ReceivedLine = TransactionLineRecord & { id?: Id };
+
+/** They can be missing where nobody has listed orders yet. */
+export async function createCopyTables(tx: SqlRunner): Promise<void> {
+  await transactionHeaders.create(tx);
+  await transactionLines.create(tx);
+  await deletedTransactionLines.create(tx);
+}
+
+/** Copies a transaction into the tables and tells its local id. Run it in a transaction of the database. */
+export async function copyTransaction(
+  tx: SqlRunner,
+  { transactionHeader, transactionLines: lines }: ReceivedTransaction,
+  now: number,
+): Promise<string> {
+  const localId = await insertHeader(
+    tx,
+    transactionLocalId(transactionHeader, now),
+    transactionHeader,
+  );
+  await deleteLines(tx, localId); // what a removal that was cut short left behind
+  await insertLines(tx, localId, lines, now);
+  return localId;
+}
+
+/** The copy of a new transaction gets another id when its own is taken; any other is refused then. */
+export async function insertHeader(
+  tx: SqlRunner,
+  localId: string,
+  header: TransactionHeaderRecord,
+): Promise<string> {
+  const id = header.id
+    ? localId
+    : await transactionHeaders.freeId(tx, 'localId', orAnother(localId));
+  await transactionHeaders.insert(tx, {
+    ...storedHeader(header),
+    transactionDate: header.transactionDate || '',
+    localId: id,
+  });
+  return id;
+}
+
+/**
+ * Adds the lines that a copy lacks, those that had been removed from it included. Lines that the server has not stored
+ * are known by their product.
+ */
+export async function addMissingLines(
+  tx: SqlRunner,
+  transactionId: string,
+  lines: readonly ReceivedLine[],
+  now: number,
+): Promise<void> {
+  const held = await transactionLines.find(tx, { transactionId });
+  const ids = new Set(held.map(({ id }) => id));
+  const products = new Set(held.map(({ productId }) => productId));
+  const missing = lines.filter((line) =>
+    line.id ? !ids.has(String(line.id)) : !products.has(String(line.productId)),
+  );
+  await insertLines(tx, transactionId, missing, now);
+  for (const { id } of missing) {
+    if (id) await deletedTransactionLines.delete(tx, { id, transactionId });
+  }
+}
+
+export async function deleteTransaction(tx: SqlRunner, localId: Id): Promise<void> {
+  await transactionHeaders.delete(tx, { localId });
+  await deleteLines(tx, localId);
+}
+
+async function deleteLines(tx: SqlRunner, transactionId: Id): Promise<void> {
+  await transactionLines.delete(tx, { transactionId });
+  await deletedTransactionLines.delete(tx, { transactionId });
+}
+
+function insertLines(
+  tx: SqlRunner,
+  transactionId: string,
+  lines: readonly ReceivedLine[],
+  now: number,
+): Promise<void> {
+  return transactionLines.insertMany(
+    tx,
+    lines.map((line) => ({
+      ...importedLine(line),
+      salesMode: line.salesMode ?? false,
+      tempCompliant: null, // of this delivery none has been taken yet
+      transactionId,
+      localId: lineLocalId(line, now),
+    })),
+  );
+}

@@ -1,0 +1,23 @@
+import { inject, Injectable } from '@angular/core';
+import { ApiService } from '../api.service';
+import { ServerHttp } from '../http/server-http';
+
+export interface Supplier {
+  /** Its id as a partner of this outlet: it has another one for each outlet. */
+  id: string;
+  name: string;
+  [field: string]: unknown;
+}
+
+@Injectable({ providedIn: 'root' })
+export class SuppliersService {
+  private readonly api = inject(ApiService);
+  private readonly http = inject(ServerHttp);
+
+  /** Who delivers to an outlet. */
+  async getSuppliers(ownerCompanyId: string): Promise<Supplier[]> {
+    const url = this.api.getUrl('InventoryWebService/partners/suppliers');
+    const { data } = await this.http.get<Supplier[] | null>(url, { params: { ownerCompanyId } });
+    return data ?? [];
+  }
+}
