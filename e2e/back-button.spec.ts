@@ -32,3 +32,29 @@ test('a count that was left once with the back button is still one count', async
   await expect(page.getByText('In-Progress (0)')).toBeVisible();
   expect(server.requests(COUNT)).toHaveLength(1);
 });
+
+test('the second tap of a double one on "Back" opens no menu', async ({
+  page,
+  openApp,
+  signIn,
+}) => {
+  const back = page.getByRole('button', { name: 'Back', exact: true });
+  const menu = page.getByRole('button', { name: 'Menu' });
+  const logout = page.getByText('Logout');
+  await signIn('outlet@harbour.test', { device });
+  await openApp({ device, at });
+  await page.getByRole('button', { name: 'New Count' }).tap();
+  await page.getByRole('button', { name: 'Create' }).tap();
+  await expect(page.getByRole('button', { name: 'Select Location' })).toBeVisible();
+  // Long enough for a slow machine's second tap.
+  await page.addStyleTag({ content: '.double-tap-guard { animation-duration: 3s !important; }' });
+
+  const { x, y, width, height } = (await back.boundingBox())!;
+  await back.tap();
+  await expect(menu).toBeVisible();
+  await page.touchscreen.tap(x + width / 2, y + height / 2);
+  await menu.tap({ trial: true }); // takes taps again
+  await expect(logout).toBeHidden();
+  await menu.tap();
+  await expect(logout).toBeVisible();
+});

@@ -1,10 +1,14 @@
-import type { Page } from '@playwright/test';
+import type { Page, Request } from '@playwright/test';
 import { expect, test } from './support/test';
 
 const device = 'android';
 
+/** On their way, without an answer. */
+const hanging = new Set<Request>();
+
 /** Lets the page's time be wound forward, with the time limits of its requests. */
 test.beforeEach(async ({ page }) => {
+  hanging.clear();
   await page.clock.install();
   await page.addInitScript(() => {
     AbortSignal.timeout = (milliseconds) => {
@@ -18,18 +22,22 @@ test.beforeEach(async ({ page }) => {
 
 /** From now on nothing but the connection test is answered. */
 async function hang(page: Page): Promise<void> {
-  await page.route(/\/rest\/(?!server\/ping)/, () => undefined);
+  page.on('requestfailed', (request) => hanging.delete(request));
+  await page.route(/\/rest\/(?!server\/ping)/, (route) => void hanging.add(route.request()));
 }
 
 async function expectCoveredForAMinuteAtMost(page: Page): Promise<void> {
   const cover = page.locator('ion-loading:not(.overlay-hidden)');
   await expect(cover).toBeVisible();
-  // In small steps: what follows a request that was given up has a time limit of its own.
-  for (let seconds = 0; seconds < 60; seconds += 2) {
-    if (await cover.isHidden()) return;
-    await page.clock.fastForward(2000);
+  let seconds = 0;
+  while (seconds < 60 && (await cover.isVisible())) {
+    // What the page does between two requests takes as long as the machine is slow, and does not count.
+    await page.waitForTimeout(20);
+    if (!hanging.size) continue;
+    await page.clock.fastForward(1000);
+    seconds++;
   }
-  await expect(cover).toBeHidden({ timeout: 3000 });
+  await expect(cover).toBeHidden();
 }
 
 test('a count can be begun, counted on and sent again after requests that hang', async ({

@@ -261,12 +261,14 @@ test('a count in progress is deleted by a button that has a name', async ({
   openApp,
   signIn,
 }) => {
+  const actions = page.getByRole('button', { name: 'Actions' });
   await signIn('outlet@harbour.test', { device });
   await openApp({ device, at: '/tab/inventoryCount' });
   await beginCount(page);
   await leaveCount(page);
   await page.getByText('In-Progress (1)').tap();
-  await page.getByRole('button', { name: 'Actions' }).tap();
+  await expect(actions).toHaveCount(1); // the completed ones have gone
+  await actions.tap();
   await expect(page.getByRole('button', { name: 'Edit' })).toBeVisible();
   await page.getByRole('button', { name: 'Delete' }).tap();
   await popup(page).getByRole('button', { name: 'Delete' }).tap();

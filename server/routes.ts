@@ -5,6 +5,7 @@ import { documentRoutes } from './routes/documents';
 import { employeeRoutes } from './routes/employees';
 import { haccpCheckRoutes } from './routes/haccp-checks';
 import { haccpListRoutes } from './routes/haccp-lists';
+import { haccpSignOffRoutes } from './routes/haccp-sign-off';
 import { messageRoutes } from './routes/messages';
 import { outletRoutes } from './routes/outlets';
 import { permissionRoutes } from './routes/permissions';
@@ -20,6 +21,8 @@ import { stockFigureRoutes } from './routes/stock-figures';
 import { stockProductRoutes } from './routes/stock-products';
 import { supplierDocumentRoutes } from './routes/purchasing/supplier-documents';
 import { supplierRoutes } from './routes/purchasing/suppliers';
+import { taskFilterRoutes } from './routes/task-filters';
+import { taskRoutes } from './routes/tasks';
 import { transactionRoutes } from './routes/purchasing/transactions';
 import { vocabularyRoutes } from './routes/vocabulary';
 import type { Service } from './service';
@@ -44,6 +47,7 @@ export const domains: ((service: Service) => void)[] = [
   employeeRoutes,
   haccpCheckRoutes,
   haccpListRoutes,
+  haccpSignOffRoutes,
   messageRoutes,
   outletRoutes,
   permissionRoutes,
@@ -59,6 +63,8 @@ export const domains: ((service: Service) => void)[] = [
   stockProductRoutes,
   supplierDocumentRoutes,
   supplierRoutes,
+  taskFilterRoutes,
+  taskRoutes,
   transactionRoutes,
   vocabularyRoutes,
 ];

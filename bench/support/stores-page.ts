@@ -4,12 +4,18 @@ import { Clock } from '../../src/app/core/clock/clock';
 import { SqliteService } from '../../src/app/core/database/sqlite.service';
 import { TableVersion } from '../../src/app/core/database/table-version.service';
 import { StockTakes } from '../../src/app/core/stores/stock-takes.service';
+import { SupplierMgmtService } from '../../src/app/core/stores/supplier-mgmt.service';
 import { type SqliteConnection, SqliteDevice } from '../../src/platform/ports';
 import { claimSqlite } from '../../src/platform/sqlite/browser-sqlite';
 
 declare global {
   /** `connection` reaches the database past the app's services. */
-  var stores: { connection: SqliteConnection; tables: TableVersion; stockTakes: StockTakes };
+  var stores: {
+    connection: SqliteConnection;
+    tables: TableVersion;
+    stockTakes: StockTakes;
+    supplierMgmt: SupplierMgmtService;
+  };
 }
 
 const { connection } = await (await claimSqlite()).open('db_test.db');
@@ -20,10 +26,12 @@ const injector = Injector.create({
     SqliteService,
     TableVersion,
     StockTakes,
+    SupplierMgmtService,
   ],
 });
 globalThis.stores = {
   connection,
   tables: injector.get(TableVersion),
   stockTakes: injector.get(StockTakes),
+  supplierMgmt: injector.get(SupplierMgmtService),
 };

@@ -4,6 +4,7 @@ import type {
   HaccpEquipment,
   TemperatureLimit,
 } from '../../src/common/haccp/haccp-records';
+import { HARBOUR } from './corporates';
 import type { CheckRecord, FoodRecord } from './haccp';
 import { foodProcesses } from './haccp-sites';
 
@@ -32,7 +33,10 @@ export function sampleEquipmentChecks(
   );
 }
 
-/** One batch of each food a day, checked twice. */
+/** More than a page: the restaurant is behind with its sign-offs. */
+const UNSIGNED_AT_QUAYSIDE = 301;
+
+/** One batch of each food a day, checked twice, and at the restaurant yesterday all day long. */
 export function sampleFoodChecks(
   foods: FoodType[],
   limits: TemperatureLimit[],
@@ -40,31 +44,44 @@ export function sampleFoodChecks(
 ): { foodRecords: FoodRecord[]; foodChecks: CheckRecord[] } {
   const foodRecords: FoodRecord[] = [];
   const foodChecks: CheckRecord[] = [];
+  const check = (record: FoodRecord, minutes: number, approved: boolean) => {
+    const food = foods.find(({ id }) => id === record.foodTypeId)!;
+    const process = foodProcesses.find(({ id }) => id === record.processId)!;
+    const limit = limits.find(({ id }) => id === food[process.limit])!;
+    foodChecks.push({
+      ...readingOf(limit, foodChecks.length),
+      id: String(7_300_001 + foodChecks.length),
+      companyId: food.companyId,
+      recordId: record.id,
+      itemId: food.id,
+      time: record.startTime + minutes * 60_000,
+      approved,
+    });
+  };
   for (const { time, approved } of rounds(now, [11])) {
     for (const food of foods) {
-      const process = foodProcesses.find(({ limit }) => food[limit])!;
-      const limit = limits.find(({ id }) => id === food[process.limit])!;
       const record: FoodRecord = {
         id: String(7_200_001 + foodRecords.length),
         companyId: food.companyId,
         foodTypeId: food.id,
-        processId: process.id,
+        processId: foodProcesses.find(({ limit }) => food[limit])!.id,
         batchNo: time.format('DDMM'),
         startTime: time.valueOf(),
       };
       foodRecords.push(record);
-      for (const minutes of [0, 30]) {
-        foodChecks.push({
-          ...readingOf(limit, foodChecks.length),
-          id: String(7_300_001 + foodChecks.length),
-          companyId: food.companyId,
-          recordId: record.id,
-          itemId: food.id,
-          time: time.add(minutes, 'minute').valueOf(),
-          approved,
-        });
-      }
+      // The café signs off every evening.
+      const isSigned = approved || food.companyId === HARBOUR.lighthouse;
+      for (const minutes of [0, 30]) check(record, minutes, isSigned);
     }
+  }
+  const yesterday = now.startOf('day').subtract(1, 'day').hour(11).valueOf();
+  const busy = foodRecords.filter(
+    ({ companyId, startTime }) => companyId === HARBOUR.quayside && startTime === yesterday,
+  );
+  const isUnsigned = (it: CheckRecord) => it.companyId === HARBOUR.quayside && !it.approved;
+  const missing = UNSIGNED_AT_QUAYSIDE - foodChecks.filter(isUnsigned).length;
+  for (let i = 0; i < missing; i++) {
+    check(busy[i % busy.length], 40 + 10 * Math.floor(i / busy.length), false);
   }
   return { foodRecords, foodChecks };
 }

@@ -110,17 +110,12 @@ const groups: MenuGroup[] = [
         [103, 'latest-results', 'Latest Results', 'tab.latest', 'stats-chart'],
         [104, 'stock-report', 'Stock Report', 'tab.inventoryReport', 'bar-chart'],
       ),
-      withChildren(action([110, 'orders', 'Orders', 'tab.orders', 'cart'], 2), [
-        111,
-        'commissary',
-        'Commissary',
-        'tab.commissaryManagement',
-        'business',
-      ]),
+      action([110, 'orders', 'Orders', 'tab.orders', 'cart'], 2),
+      action([111, 'commissary', 'Commissary', 'tab.commissaryManagement', 'business'], 3),
       withChildren(
         action(
           [120, 'supplier-documents', 'Supplier Documents', 'tab.supplierMgmtActions', 'documents'],
-          3,
+          4,
         ),
         [121, 'deliveries', 'Deliveries', 'tab.delivery', 'cube'],
         [122, 'invoices', 'Invoices', 'tab.invoice', 'receipt'],
@@ -128,15 +123,15 @@ const groups: MenuGroup[] = [
         [124, 'credit-notes', 'Credit Notes', 'tab.creditNotes', 'document-text'],
         [125, 'transfers', 'Transfers', 'tab.transfer', 'swap-horizontal'],
       ),
-      withChildren(action([130, 'waste', 'Waste', 'tab.wasteCount', 'trash'], 4), [
+      withChildren(action([130, 'waste', 'Waste', 'tab.wasteCount', 'trash'], 5), [
         131,
         'waste-adjustments',
         'Waste Adjustments',
         'tab.wasteAdjustments',
         'create',
       ]),
-      action([140, 'recipes', 'Recipes', 'tab.recipes-search', 'book'], 5),
-      action([150, 'margins', 'Product Margins', 'tab.productMarginAnalysis', 'pie-chart'], 6),
+      action([140, 'recipes', 'Recipes', 'tab.recipes-search', 'book'], 6),
+      action([150, 'margins', 'Product Margins', 'tab.productMarginAnalysis', 'pie-chart'], 7),
     ],
   },
 ];

@@ -5,6 +5,7 @@ export type Settings = Record<string, Record<string, string>>;
 
 export const defaultSettings: Record<string, string> = {
   APP_SHOW_REMEMBER_ME: 'true',
+  DAY_CUT_OFF_TIME: '04:00',
   LOAD_LOCK_SCREEN_BY_DEFAULT: 'false',
   MANAGER_AWS_REMOTE_LOGGING_LEVEL: '4',
   RAVOZ_LOGROCKET_SESSION: '0',

@@ -1,7 +1,13 @@
 import dayjs from 'dayjs';
 import { Sessions } from '../sessions';
 import { sampleBanners } from './banners';
-import { sampleCorporates, sampleOutlets, type Corporate, type OutletRecord } from './corporates';
+import {
+  HARBOUR,
+  sampleCorporates,
+  sampleOutlets,
+  type Corporate,
+  type OutletRecord,
+} from './corporates';
 import { sampleCounts, sampleCountTypes } from './counts';
 import type { DeviceRecord } from './devices';
 import type { StoredDocument } from './documents';
@@ -15,6 +21,8 @@ import { sampleSettings } from './settings';
 import { sampleStock } from './stock';
 import { sampleDocuments } from './purchasing/supplier-documents';
 import { sampleSuppliers } from './purchasing/suppliers';
+import { sampleDepartments, sampleJobs, sampleRosterSections } from './task-groups';
+import { businessDate, sampleTasks } from './tasks';
 
 /**
  * Everything that one service knows while it runs: plain lists and records that the routes read
@@ -39,6 +47,14 @@ export class World {
   readonly countTypes = sampleCountTypes();
   readonly counts = sampleCounts(this.stock, this.countTypes, this.now);
   readonly haccp = sampleHaccp(this.now);
+  readonly jobs = sampleJobs(this.people, (person) => this.homeOf(person).corporateId);
+  readonly departments = sampleDepartments();
+  readonly rosterSections = sampleRosterSections();
+  readonly tasks = sampleTasks(
+    this.haccp,
+    businessDate(this.settings[HARBOUR.quayside], this.now),
+    this.now,
+  );
   readonly suppliers = sampleSuppliers(this.outlets, this.stock);
   readonly parLists = sampleParLists();
   /** Orders, deliveries and other movements of stock. */

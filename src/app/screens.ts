@@ -1,6 +1,10 @@
 import type { ScreenState } from './core/navigation/screen-state';
 import { rootStates } from '../classic/root.states';
 import { authorizationStates } from './components/authorization/authorization.states';
+import { haccpHomeStates } from './components/haccp/home/haccp-home.states';
+import { bodyCheckStates } from './components/haccp/body-check/body-check.states';
+import { equipmentCheckStates } from './components/haccp/equipment-check/equipment-check.states';
+import { foodCheckStates } from './components/haccp/food-check/food-check.states';
 import { inventoryHomeStates } from './components/inventory/home/inventory-home.states';
 import { countListStates } from './components/inventory/inventory-count/list/count-list.states';
 import { inventoryCountEditStates } from './components/inventory/inventory-count/editor/inventory-count-edit.states';
@@ -17,6 +21,10 @@ export const screens: ScreenState[] = [
   ...mainStates,
   ...deviceLabStates,
   ...testPageStates,
+  ...haccpHomeStates,
+  ...bodyCheckStates,
+  ...equipmentCheckStates,
+  ...foodCheckStates,
   ...inventoryHomeStates,
   ...countListStates,
   ...inventoryCountEditStates,

@@ -135,6 +135,12 @@ export class CountEditorTest {
     return this.open(stateName, id, countTypeName);
   }
 
+  /** As by the back button, which works at any time. */
+  leave(): void {
+    this.fixture.componentInstance.left();
+    this.screen.shown.set(false);
+  }
+
   /** Everything that was started has ended. */
   async ready(): Promise<void> {
     for (let i = 0; i < 15; i++) {

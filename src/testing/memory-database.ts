@@ -5,7 +5,8 @@ import { type OpenedDatabase, SqliteDevice } from '../platform/ports';
 import { loadSqlite } from '../platform/sqlite/load-sqlite';
 import { runForEach, runStatement } from '../platform/sqlite/wasm-statements';
 
-const sqlite = loadSqlite();
+// Before the first test begins: it would take the time from its steps.
+const sqlite = await loadSqlite();
 
 /** Provides an empty, real SQLite database in memory, one for each call. */
 export function memoryDatabase(): Provider {
@@ -16,8 +17,7 @@ class MemoryDatabase implements SqliteDevice {
   private db: Database | undefined;
 
   async open(): Promise<OpenedDatabase> {
-    const { oo1 } = await sqlite;
-    const db = (this.db = new oo1.DB(':memory:'));
+    const db = (this.db = new sqlite.oo1.DB(':memory:'));
     return {
       connection: {
         run: async (sql, values) => runStatement(db, sql, values),
@@ -28,6 +28,6 @@ class MemoryDatabase implements SqliteDevice {
   }
 
   async export(): Promise<Uint8Array> {
-    return (await sqlite).capi.sqlite3_js_db_export(this.db!);
+    return sqlite.capi.sqlite3_js_db_export(this.db!);
   }
 }

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../api.service';
+import type { DescribedRecord } from '../described-record';
 import { type QueryValue, RequestFailure, ServerHttp } from '../http/server-http';
 
 /** A member of staff; fields that the app does not know are kept. */
@@ -44,8 +45,16 @@ export class EmployeesService {
     return this.list(`${encodeURIComponent(companyId)}/loanedInStaff`);
   }
 
-  private async list(path: string, params?: Record<string, QueryValue>): Promise<EmployeeRecord[]> {
-    return (await this.http.get<EmployeeRecord[] | null>(this.url(path), { params })).data ?? [];
+  /** The parts into which the outlet's roster is divided. */
+  getRosterSectionsCM(companyId: string): Promise<DescribedRecord[]> {
+    return this.list(`${encodeURIComponent(companyId)}/rosterSections`);
+  }
+
+  private async list<T = EmployeeRecord>(
+    path: string,
+    params?: Record<string, QueryValue>,
+  ): Promise<T[]> {
+    return (await this.http.get<T[] | null>(this.url(path), { params })).data ?? [];
   }
 
   private url(path: string): string {

@@ -117,3 +117,25 @@ export interface NewBodyCheck {
   correctiveActionId: string | null;
   note: string;
 }
+
+/** A check that no manager has signed off. */
+export interface UnsignedCheck {
+  checkId: string;
+  /** The batch of a food. */
+  recordId: string | null;
+  approved: boolean;
+  /** Epoch milliseconds. */
+  checkDateTime: number;
+  itemName: string;
+  /** What had to be done. */
+  description: string | null;
+  status: string | null;
+  compliant: boolean;
+  [field: string]: unknown;
+}
+
+/** One of the pages in which the service gives long lists. */
+export interface Page<T> {
+  results: T[];
+  pagingInfo: { currentPage: number; maxResultsPerPage: number; totalItems: number };
+}

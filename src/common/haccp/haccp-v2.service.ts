@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../api.service';
-import { ServerHttp } from '../http/server-http';
+import { type QueryValue, ServerHttp } from '../http/server-http';
 import type {
   ComplianceAction,
   FoodProcess,
@@ -11,7 +11,9 @@ import type {
   NewEquipmentCheck,
   NewFoodCheck,
   NewFoodRecord,
+  Page,
   TemperatureLimit,
+  UnsignedCheck,
 } from './haccp-records';
 
 /**
@@ -56,6 +58,10 @@ export class HaccpV2Service {
     return this.get(`v1/area/${encodeURIComponent(companyId)}`);
   }
 
+  getAreasWithEquipment(companyId: string): Promise<HaccpArea[] | null> {
+    return this.get(`v1/area/${encodeURIComponent(companyId)}/withEquipment`);
+  }
+
   getEquipments(companyId: string, areaId: string): Promise<HaccpEquipment[] | null> {
     const place = `${encodeURIComponent(companyId)}/${encodeURIComponent(areaId)}`;
     return this.get(`v1/equipment/${place}`);
@@ -82,8 +88,32 @@ export class HaccpV2Service {
     return this.post('v2/check/body', check);
   }
 
-  private async get<T>(path: string): Promise<T | null> {
-    return (await this.http.get<T | null>(this.api.getUrl(`haccp/${path}`))).data;
+  // Checks that wait for a manager. Pages count from 1.
+
+  getUnsignedFoodChecks(companyId: string, page: number): Promise<Page<UnsignedCheck> | null> {
+    const params = { approved: false, pageSize: 300, page };
+    return this.get(`v1/check/food/${encodeURIComponent(companyId)}`, params);
+  }
+
+  getUnsignedEquipmentChecks(
+    companyId: string,
+    equipmentId: string,
+    page: number,
+  ): Promise<Page<UnsignedCheck> | null> {
+    const place = `${encodeURIComponent(companyId)}/${encodeURIComponent(equipmentId)}`;
+    return this.get(`v1/check/equipment/${place}`, { approved: false, pageSize: 100, page });
+  }
+
+  async signOffFoodChecks(companyId: string, checkIds: readonly string[]): Promise<void> {
+    await this.post(`v1/signoff/food/${encodeURIComponent(companyId)}`, checkIds);
+  }
+
+  async signOffEquipmentChecks(companyId: string, checkIds: readonly string[]): Promise<void> {
+    await this.post(`v1/signoff/equipment/${encodeURIComponent(companyId)}`, checkIds);
+  }
+
+  private async get<T>(path: string, params?: Record<string, QueryValue>): Promise<T | null> {
+    return (await this.http.get<T | null>(this.api.getUrl(`haccp/${path}`), { params })).data;
   }
 
   private async post<T>(path: string, record: object): Promise<T | null> {

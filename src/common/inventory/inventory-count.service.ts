@@ -61,8 +61,8 @@ export class InventoryCountClient {
   /** Not saved yet when this resolves: the answer tells. */
   saveCount(count: SentCount): Promise<Reply<CountAnswer | null>> {
     const url = this.api.getUrl('InventoryWebService/v2/inventory/count');
-    // With the look at the list of counts before it, a person waits no longer than a minute.
-    return this.http.post(url, count, { timeout: 50_000 });
+    // With what the submission looks up before, a person waits no longer than a minute.
+    return this.http.post(url, count, { timeout: 45_000 });
   }
 
   /** Saves a count made of several submitted ones. */

@@ -48,14 +48,16 @@ export interface TransactionHeader {
   [field: string]: unknown;
 }
 
-/** The temperature at which goods arrived. */
+/** The temperature at which goods arrived. One that could not be judged has the temperature alone. */
 export interface DeliveryTemperatureCheck {
-  company_ID: string;
-  tempLimit_ID: string;
-  correctiveAction_ID: string;
+  company_ID?: string;
+  tempLimit_ID?: string;
+  correctiveAction_ID?: string;
   /** Epoch milliseconds. */
-  check_Time_Date: number;
+  check_Time_Date?: number;
   temperature: number;
+  /** Known on the device alone. */
+  compliant?: boolean;
   [field: string]: unknown;
 }
 

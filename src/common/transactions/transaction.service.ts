@@ -62,6 +62,12 @@ export class TransactionService {
     return (await this.http.post<CommandAnswer | null>(url, transaction, options)).data;
   }
 
+  /** Stores a whole transaction that is dispatched, planned or moved, as it is sent. */
+  async saveTransaction(transaction: Transaction): Promise<CommandAnswer | null> {
+    const url = this.api.getUrl('TransactionServiceManager/transaction');
+    return (await this.http.post<CommandAnswer | null>(url, transaction)).data;
+  }
+
   async deleteTransactionLine(
     transactionId: string,
     transactionLineId: string,

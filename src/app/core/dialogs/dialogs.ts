@@ -97,7 +97,7 @@ export class Dialogs {
     } finally {
       this.onTheirWay.update((n) => n - 1);
     }
-    focusMainButton(await modal);
+    focusWhereItMatters(await modal);
     await (await modal).onDidDismiss();
   }
 
@@ -138,10 +138,9 @@ function withoutMarkup(markup: string): string {
   return body.textContent;
 }
 
-/** So that Enter answers, and a screen reader begins where it matters. */
-function focusMainButton(modal: HTMLElement): void {
-  modal
-    .querySelector('popup-view .buttons ion-button:last-child')
-    ?.shadowRoot?.querySelector('button')
-    ?.focus();
+/** So that Enter answers, and a screen reader begins where it matters; a field with `autofocus` comes first. */
+function focusWhereItMatters(modal: HTMLElement): void {
+  const field = modal.querySelector<HTMLElement>('popup-view :is(input, textarea)[autofocus]');
+  const button = modal.querySelector('popup-view .buttons ion-button:last-child');
+  (field ?? button?.shadowRoot?.querySelector('button'))?.focus();
 }

@@ -1,5 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
+import { guardFromDoubleTap } from '../widgets/double-tap-guard';
 import { PopupView } from './popup';
 
 /** Puts popups on screen. Not part of the first load. */
@@ -10,8 +11,8 @@ export class PopupModal {
     providers: [{ provide: ModalController }],
   }).get(ModalController);
 
-  create(injector: Injector): Promise<HTMLIonModalElement> {
-    return this.modals.create({
+  async create(injector: Injector): Promise<HTMLIonModalElement> {
+    const modal = await this.modals.create({
       component: PopupView,
       cssClass: 'popup',
       backdropDismiss: false,
@@ -19,5 +20,7 @@ export class PopupModal {
       animated: false,
       injector,
     });
+    void modal.onWillDismiss().then(guardFromDoubleTap);
+    return modal;
   }
 }

@@ -14,6 +14,7 @@ import { POPUP } from './popup-token';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { role: 'alertdialog', '[attr.aria-label]': 'options.title || options.text' },
   template: `
+    <div class="double-tap-guard"></div>
     <div class="content">
       @if (options.title) {
         <h2>
@@ -57,16 +58,6 @@ export class PopupView {
   }
 
   protected tap(button: PopupButton): void {
-    if (button.tapped?.() === false) return;
-    guardWhatLiesBehind();
-    this.popup.close();
+    if (button.tapped?.() !== false) this.popup.close();
   }
-}
-
-/** The second tap of a double tap must reach neither the screen nor the next popup. */
-function guardWhatLiesBehind(): void {
-  const guard = document.createElement('div');
-  guard.className = 'double-tap-guard over-popups';
-  document.body.append(guard);
-  setTimeout(() => guard.remove(), 300);
 }

@@ -53,12 +53,13 @@ export class RecordPhotos {
   private readonly locale = inject(AppLocale);
   private readonly loads = new LatestRun();
   private readonly objectId = signal('');
-  private readonly isMissing = signal(false);
   private taken: (file: string | null) => unknown = () => undefined;
   private closed: () => unknown = () => undefined;
   private isTaking = false;
 
   readonly photos = signal<readonly PhotoEntry[]>([]);
+  /** The photos could not be read. */
+  readonly isMissing = signal(false);
   /** The person may add photos to the record. */
   readonly canAdd = signal(true);
   readonly menuShown = signal(false);

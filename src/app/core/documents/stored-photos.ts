@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { DeviceFacts } from '../../../platform/ports';
 import { Dialogs } from '../dialogs/dialogs';
+import { errorPopup } from '../dialogs/error-popup';
 import { ImageIonicUtility } from './image-ionic-utility';
 import { ZunDownloadService } from './zun-download.service';
 
@@ -18,7 +19,7 @@ export class StoredPhotos {
   private readonly downloads = inject(ZunDownloadService);
   private readonly images = inject(ImageIonicUtility);
 
-  /** The photo with the address of its picture; null without a device and when it cannot be fetched. */
+  /** The photo with the address of its picture; null without a device, and when it cannot be fetched, which is said. */
   async open<P extends StoredPhoto>(photo: P): Promise<(P & { imgUrl: string }) | null> {
     if (!this.facts.hasDevice) return null;
     const hideLoading = this.dialogs.showLoading();
@@ -26,9 +27,12 @@ export class StoredPhotos {
       const file = await this.downloads.getDocument(photo.id, photo.documentName);
       return { ...photo, imgUrl: await this.images.getImageSrc(file) };
     } catch {
+      void this.dialogs.alert(NOT_LOADED);
       return null;
     } finally {
       hideLoading();
     }
   }
 }
+
+const NOT_LOADED = errorPopup('The photo could not be loaded. Please try again.');

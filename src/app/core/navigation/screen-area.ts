@@ -22,6 +22,7 @@ import {
 import { type ActiveUIView, type StateObject, UIRouter, type ViewConfig } from '@uirouter/core';
 import { whenIdle } from '../async/when-idle';
 import { CURRENT_SCREEN, type CurrentScreen } from './current-screen';
+import { guardFromDoubleTap } from '../widgets/double-tap-guard';
 import { FIRST_SCREEN } from './first-screen';
 import { KeptScreens } from './kept-screens';
 import { closeOverlays } from './open-overlays';
@@ -100,6 +101,7 @@ export class ScreenArea implements OnInit, OnDestroy {
     const showsFirstScreen = this.current && !this.uiView.config;
     this.uiView.config = config as ViewConfig;
     if (showsFirstScreen && config?.state.name === this.firstScreen?.state.name) return;
+    if (this.current) guardFromDoubleTap();
     this.leave();
     if (config?.component) this.enter(this.screenFor(config, config.component));
   }

@@ -210,9 +210,15 @@ it('lists the checks to be signed off', async () => {
     await store.addEquipSignoffCheck({ ...check, checkId, checkDateTime, approved });
   }
   await store.addFoodSignoffCheck({ checkId: 4, companyId: 2, recordId: 'r', approved: false });
+  // Pages that have moved on meanwhile repeat checks.
+  await store.addFoodSignoffChecks([
+    { ...check, checkId: 2, checkDateTime: 50 },
+    { ...check, checkId: 5, checkDateTime: 40, recordId: 's' },
+  ]);
 
-  expect(await store.getUniqueFoodRecords(1)).toEqual([{ record_id: 'r' }]);
-  expect(await store.getAllFoodSignOffCount(1)).toEqual([{ count: 3 }]);
+  expect(await store.getUniqueFoodRecords(1)).toEqual([{ record_id: 'r' }, { record_id: 's' }]);
+  expect(await store.getAllFoodSignOffCount(1)).toEqual([{ count: 4 }]);
+  expect(await store.getLatestFoodSignoffs(1)).toMatchObject([{ id: '5' }, { id: '2' }]);
   expect(await store.getLatestFoodSignoffByFoodRecord(1, 'r')).toMatchObject([{ id: '2' }]);
   expect(await store.getAllEquipSignoffByEquipment(1, 'i')).toMatchObject([
     { id: '2' },

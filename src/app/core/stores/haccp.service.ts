@@ -33,6 +33,11 @@ export class HACCPService extends HaccpChecks {
     return foodSignoffs.insert(this.sqlite, check);
   }
 
+  /** Downloaded pages can repeat a check: it is stored once. */
+  addFoodSignoffChecks(checks: readonly RecordOf<typeof foodSignoffs>[]): Promise<void> {
+    return foodSignoffs.insertMany(this.sqlite, checks, 'IGNORE');
+  }
+
   deleteAllFoodSignoffChecks(): Promise<SqlResult> {
     return foodSignoffs.delete(this.sqlite, {});
   }
@@ -65,6 +70,19 @@ export class HACCPService extends HaccpChecks {
     return (await this.getAllFoodSignoffByFoodRecord(companyId, recordId)).slice(0, 1);
   }
 
+  /** The newest check of every record, the newest first. */
+  getLatestFoodSignoffs(companyId: Id): Promise<FoodSignoff[]> {
+    return foodSignoffs.select(
+      this.sqlite,
+      `WHERE id IN (
+         SELECT id FROM (
+           SELECT id, max(check_date_time) FROM food_signoffs WHERE company_id = ? GROUP BY record_id
+         )
+       ) ORDER BY check_date_time DESC`,
+      [companyId],
+    );
+  }
+
   getAllFoodSignOffCount(companyId: Id): Promise<{ count: number }[]> {
     return this.sqlite.getItems(
       'SELECT count(*) AS count FROM food_signoffs WHERE company_id = ?',
@@ -80,6 +98,10 @@ export class HACCPService extends HaccpChecks {
 
   addEquipSignoffCheck(check: RecordOf<typeof equipSignoffs>): Promise<SqlResult> {
     return equipSignoffs.insert(this.sqlite, check);
+  }
+
+  addEquipSignoffChecks(checks: readonly RecordOf<typeof equipSignoffs>[]): Promise<void> {
+    return equipSignoffs.insertMany(this.sqlite, checks, 'IGNORE');
   }
 
   deleteAllEquipSignoffChecks(): Promise<SqlResult> {

@@ -215,6 +215,43 @@ describe('lines of a local copy', () => {
   });
 });
 
+describe('a transaction with its lines', () => {
+  const received = (header: object = {}, lines: object[] = [{ id: '1' }, { productId: '7' }]) => ({
+    transactionHeader: { ...order, ...header },
+    transactionLines: lines.map((line) => ({ ...line, transactionId: 'of the server' })),
+  });
+  const copies = async () =>
+    (await store.getInProgressTransactions()).map(({ localId }) => localId);
+
+  it('is copied in the place of another, whole or not at all', async () => {
+    const first = await store.copyTransaction(received());
+    expect(await store.getTransactionLinesByTransaction(first)).toMatchObject([
+      { id: '1', localId: '1', tempCompliant: '' },
+      { id: '', productId: '7', salesMode: 'false' },
+    ]);
+    await expect(
+      store.copyTransaction(received({}, [{ id: '2' }, { id: '2' }]), first),
+    ).rejects.toThrow('UNIQUE');
+    expect(await copies()).toEqual([first]);
+    expect(await store.getTransactionLinesByTransaction(first)).toHaveLength(2);
+
+    const second = await store.copyTransaction(received({ id: '900' }), first);
+    expect(await copies()).toEqual([second]);
+    expect(second).toBe('900');
+    await expect(store.copyTransaction(received({ id: '900' }, []))).rejects.toThrow('UNIQUE');
+  });
+
+  it('goes with its lines and those that were removed from it', async () => {
+    await store.copyTransaction(received({ id: '900' }));
+    await store.removeTransactionLine('1', true);
+    expect(await store.getDeletedTransactionLinesByTransaction('900')).toHaveLength(1);
+    await store.removeTransaction('900');
+    expect(await copies()).toEqual([]);
+    expect(await store.getTransactionLinesByTransaction('900')).toEqual([]);
+    expect(await store.getDeletedTransactionLinesByTransaction('900')).toEqual([]);
+  });
+});
+
 it('makes local ids of the server id, or of supplier and time', () => {
   expect(transactionLocalId({ id: 12, partnerCompanyId: '770055' }, 1)).toBe('12');
   expect(transactionLocalId({ partnerCompanyId: '770055' }, 1528300000123)).toBe('0055123');

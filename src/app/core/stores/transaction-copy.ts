@@ -96,12 +96,14 @@ function insertLines(
 ): Promise<void> {
   return transactionLines.insertMany(
     tx,
-    lines.map((line) => ({
-      ...importedLine(line),
-      salesMode: line.salesMode ?? false,
-      tempCompliant: null, // of this delivery none has been taken yet
-      transactionId,
-      localId: lineLocalId(line, now),
-    })),
+    lines.map((line) =>
+      importedLine({
+        ...line,
+        salesMode: line.salesMode ?? false,
+        tempCompliant: null, // of this delivery none has been taken yet
+        transactionId,
+        localId: lineLocalId(line, now),
+      }),
+    ),
   );
 }

@@ -49,6 +49,8 @@ export class TemperatureField {
   readonly required = input(false, { transform: booleanAttribute });
   /** The figure stays as clear while nobody may type, such as where a connected probe alone counts. */
   readonly readonly = input(false, { transform: booleanAttribute });
+  /** In a popup: it opens ready to be typed into. */
+  readonly autofocus = input(false, { transform: booleanAttribute });
   /** Null while the field holds no number. */
   readonly temperature = model<number | null>(null);
 

@@ -1,8 +1,5 @@
-import type { WritableSignal } from '@angular/core';
-import { TestBed } from '@angular/core/testing';
-import { later, status } from '../../../../../testing/fake-server';
+import { later, settled, status } from '../../../../../testing/fake-server';
 import { CountEditorTest, sampleCount } from '../../../../../testing/count-editor';
-import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 
 const COUNT_DATE = new Date(2024, 2, 4);
 
@@ -143,9 +140,9 @@ describe('opening a count', () => {
     });
 
     it('leads nobody away who has gone on to another screen meanwhile', async () => {
-      const shown = TestBed.inject(CURRENT_SCREEN).shown as WritableSignal<boolean>;
-      editor.server.on('GET InventoryWebService/v2/inventory/count/new', () => {
-        shown.set(false);
+      editor.server.on('GET InventoryWebService/v2/inventory/count/new', async () => {
+        await settled();
+        editor.leave();
         return status(500);
       });
       await editor.open('inventoryCountListView', '5');
@@ -206,8 +203,11 @@ describe('opening a count', () => {
     const { count, lines } = await editor.stored();
     await editor.store.updateCountLine(null, 7, null, lines[0].id);
     editor.handOver.replacedCount.set(count.id);
-    const leave = (answer: unknown) => () => {
-      (TestBed.inject(CURRENT_SCREEN).shown as WritableSignal<boolean>).set(false);
+    let isCovered = true;
+    const leave = (answer: unknown) => async () => {
+      await settled();
+      editor.leave();
+      isCovered = editor.dialogs.loading();
       return answer;
     };
     editor.server
@@ -216,6 +216,7 @@ describe('opening a count', () => {
     await editor.open(state, id);
     const quantities = (await editor.stored()).lines.map((line) => line.unitCountQuantity);
     expect(quantities).toContain(7);
+    expect(isCovered).toBe(false);
   });
 
   it('opens a copy on the device while the service does not answer', async () => {

@@ -2,7 +2,7 @@ import type { StockTakes } from '../../../../core/stores/stock-takes.service';
 
 /** An entry of the location choice, with how many of the count's lines lie there and how many are counted. */
 export interface LocationWithStatus {
-  id: string | number;
+  id: string | typeof ALL_LOCATIONS;
   locationName: string;
   totalItems: number;
   countedItems: number;
@@ -46,7 +46,9 @@ export function isComplete({ totalItems, countedItems }: LocationWithStatus): bo
 }
 
 /** A real location, to which products can be added. */
-export function isStored(location: LocationWithStatus | null): location is LocationWithStatus {
+export function isStored(
+  location: LocationWithStatus | null,
+): location is LocationWithStatus & { id: string } {
   return !!location && location.id !== ALL_LOCATIONS && location.id !== OVERALL_TOTALS;
 }
 

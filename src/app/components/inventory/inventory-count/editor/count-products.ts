@@ -37,11 +37,10 @@ export class CountProducts {
   readonly inventoryProductCounts = computed(() => {
     const listed = new Map<string, number>();
     for (const line of this.sheet.inventoryCountLines()) {
-      const productId = 'productId' in line ? String(line.productId) : '';
+      const productId = ('productId' in line && line.productId) || '';
       listed.set(productId, (listed.get(productId) ?? 0) + 1);
     }
-    // The service may send numbers, which the tables keep as text.
-    return new Map(this.productsList()?.map(({ id }) => [id, listed.get(String(id)) ?? 0]));
+    return new Map(this.productsList()?.map(({ id }) => [id, listed.get(id) ?? 0]));
   });
 
   async showAddProductModal(): Promise<void> {
@@ -99,7 +98,7 @@ export class CountProducts {
     if (!this.isOpen() || !isStored(location)) return;
     this.isOpen.set(false);
     const { companyId } = this.inHand.count()!;
-    const locationId = String(location.id);
+    const locationId = location.id;
     const place = { companyId, locationId, productId: product.id };
     const hideLoading = this.dialogs.showLoading();
     try {

@@ -1,10 +1,10 @@
-import type { WritableSignal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { later, type SentRequest, status } from '../../../../../testing/fake-server';
 import { TrackService } from '../../../../core/log/track.service';
-import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { ServerService } from '../../../../core/server/server.service';
 import { CountEditorTest, sampleCount } from '../../../../../testing/count-editor';
+import { fakeTimeLimits, timeUntilEnd } from '../../../../../testing/time-limits';
+import { CountSubmission } from './count-submission';
 
 const POST = 'POST InventoryWebService/v2/inventory/count';
 const LIST = 'GET InventoryWebService/inventory/count/list';
@@ -76,7 +76,7 @@ describe('submitting a count', () => {
   it('leads nobody away who has left the count while it was sent', async () => {
     await countBar();
     editor.server.on(POST, ({ body }: SentRequest) => {
-      (TestBed.inject(CURRENT_SCREEN).shown as WritableSignal<boolean>).set(false);
+      editor.leave();
       return editor.save(body);
     });
     await editor.tap('Submit');
@@ -326,6 +326,25 @@ describe('submitting a count', () => {
       await editor.tap('Submit');
       expect(sent()).toHaveLength(1);
     });
+  });
+
+  it('gives up within a minute when everything hangs but the connection test', async () => {
+    const setting = 'GET settings/2/JUMP_COUNT_MULTIPLE_COUNTS_PER_DAY';
+    editor.server.on(setting, () => status(503));
+    await countBar();
+    fakeTimeLimits();
+    try {
+      const slowPing = () => new Promise((answer) => setTimeout(answer, 2000));
+      editor.server.on('GET server/ping', slowPing);
+      for (const call of [setting, LIST, POST]) editor.server.on(call, () => later().promise);
+      const submission = editor.service(CountSubmission).saveCountAfterCheckConnection();
+      expect(await timeUntilEnd(submission)).toBeLessThanOrEqual(60_000);
+      expect(editor.popups).toEqual(['Error Saving Count']);
+      expect(sent()).toHaveLength(1);
+    } finally {
+      vi.useRealTimers();
+      vi.restoreAllMocks();
+    }
   });
 
   it.each([

@@ -1,10 +1,8 @@
 import {
   afterNextRender,
-  afterRenderEffect,
   ChangeDetectionStrategy,
   Component,
   computed,
-  ElementRef,
   inject,
   Injector,
   signal,
@@ -45,6 +43,7 @@ import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { isTrue } from '../../../../core/stores/rows';
 import { NumberKeypad } from '../../../../core/widgets/keypad/number-keypad';
+import { coverLowerBar } from '../../keypad-screen';
 import { CountAddProduct } from './count-add-product';
 import { CountEntry, type OpenedCount } from './count-entry';
 import { CountHeading } from './count-heading';
@@ -112,12 +111,11 @@ addIcons({
     CountToGo,
   ],
   templateUrl: './inventory-count-edit.view.html',
-  styleUrl: './inventory-count-edit.css',
+  styleUrls: ['../../keypad-screen.css', './inventory-count-edit.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[class.typing]': 'keys.keyboardVisible()' },
 })
 export class InventoryCountEditCtrl implements ScreenMoments {
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly searchBar = viewChild(IonSearchbar);
   private readonly screen = inject(CURRENT_SCREEN);
@@ -156,11 +154,12 @@ export class InventoryCountEditCtrl implements ScreenMoments {
   protected readonly isStored = isStored;
   protected readonly labelOf = labelOf;
 
+  /** Ends the loading overlay, which whoever leaves does not wait for. */
+  private uncover = () => {};
+
   constructor() {
     void this.open();
-    afterRenderEffect(() => {
-      if (this.keys.keyboardVisible()) this.coverLowerBar();
-    });
+    coverLowerBar(this.keys.keyboardVisible);
   }
 
   afterEnter(): void {
@@ -170,12 +169,13 @@ export class InventoryCountEditCtrl implements ScreenMoments {
 
   left(): void {
     this.keys.hideKeyboard();
+    this.uncover();
   }
 
   private async open(): Promise<void> {
-    const hideLoading = this.entry.isOnDevice ? null : this.dialogs.showLoading();
+    if (!this.entry.isOnDevice) this.uncover = this.dialogs.showLoading();
     const opened = await this.load().catch((error: unknown) => this.entry.giveUp(error));
-    hideLoading?.();
+    this.uncover();
     if (opened) await this.testPeriod(opened);
   }
 
@@ -230,12 +230,5 @@ export class InventoryCountEditCtrl implements ScreenMoments {
 
   protected scrollTop(scroller: HTMLElement): void {
     scroller.scrollTo({ top: 0, behavior: 'smooth' });
-  }
-
-  /** The keypad takes the place of the frame's lower bar. */
-  private coverLowerBar(): void {
-    const area = this.host.offsetParent?.getBoundingClientRect();
-    const below = area ? window.innerHeight - area.bottom : 0;
-    this.host.style.setProperty('--lower-bar', `${below}px`);
   }
 }

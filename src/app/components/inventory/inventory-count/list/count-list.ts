@@ -9,13 +9,11 @@ import { CompanySettings } from '../../../../core/server/company-settings.servic
 import type { UserInfo } from '../../../../core/session/user-info';
 import type { StockTake } from '../../../../core/stores/stock-take-tables';
 import { StockTakes } from '../../../../core/stores/stock-takes.service';
+import { underBriefOverlay } from '../../brief-overlay';
 import { CountHandOver, type ListedCount } from '../count-hand-over';
 import { latestFirst, markedCounts } from '../count-list-marks';
 import { takesTimedCounts } from '../count-period';
 import { SavedCounts } from '../saved-counts';
-
-/** A weak connection can hang for minutes; the counts on the device stay within reach. */
-const OVERLAY_MILLISECONDS = 10_000;
 
 /** The counts of one outlet and one type: those submitted, and those in progress on the device. */
 @Injectable()
@@ -110,7 +108,7 @@ export class CountList {
     this.countsState.set('loading');
     try {
       const answer = this.client.counts(this.outletId() ?? '', type.countTypeId);
-      const counts = await this.underOverlay(answer);
+      const counts = await underBriefOverlay(this.dialogs, answer);
       const showJumpCountTime = await this.showJumpCountTime;
       if (!isLatest()) return;
       this.handOver.counts.set(
@@ -172,18 +170,8 @@ export class CountList {
   /** Null when they cannot be read. */
   private getCountTypes(): Promise<CountType[] | null> {
     const { corporateId = '' } = this.storage.getObject<Partial<UserInfo>>('userInfo');
-    return this.underOverlay(this.client.countTypes(corporateId)).catch(() => null);
-  }
-
-  private async underOverlay<T>(answer: Promise<T>): Promise<T> {
-    const hideLoading = this.dialogs.showLoading();
-    const timer = setTimeout(hideLoading, OVERLAY_MILLISECONDS);
-    try {
-      return await answer;
-    } finally {
-      clearTimeout(timer);
-      hideLoading();
-    }
+    const types = this.client.countTypes(corporateId);
+    return underBriefOverlay(this.dialogs, types).catch(() => null);
   }
 
   /** Counts of another outlet or type are neither shown nor held against a new count. */

@@ -1,0 +1,64 @@
+import { HARBOUR, PRAIRIE } from './corporates';
+import type { Person } from './people';
+
+/** A department or a section of the roster, with the jobs of those who belong to it. */
+export interface StaffGroup {
+  id: string;
+  companyId: string;
+  description: string;
+  jobs: readonly string[];
+}
+
+const kitchen = [
+  'Head Chef',
+  'Sous Chef',
+  'Commis Chef',
+  'Kitchen Assistant',
+  'Line Cook',
+  'Baker',
+  'Pastry Chef',
+];
+const service = ['General Manager', 'Store Manager', 'Waiter', 'Server', 'Barista'];
+const bar = ['Bar Manager', 'Bartender'];
+
+export function sampleDepartments(): StaffGroup[] {
+  return groups(61_001, [HARBOUR.quayside, HARBOUR.lighthouse, PRAIRIE.downtown], {
+    Kitchen: kitchen,
+    'Front of House': [...service, ...bar],
+  });
+}
+
+export function sampleRosterSections(): StaffGroup[] {
+  return groups(62_001, [HARBOUR.quayside, PRAIRIE.downtown], {
+    'Hot Line': kitchen,
+    'Dining Room': service,
+    Bar: bar,
+  });
+}
+
+function groups(
+  firstId: number,
+  outletIds: string[],
+  jobs: Record<string, readonly string[]>,
+): StaffGroup[] {
+  return outletIds
+    .flatMap((companyId) =>
+      Object.entries(jobs).map(([description, theirs]) => ({
+        companyId,
+        description,
+        jobs: theirs,
+      })),
+    )
+    .map((group, index) => ({ id: String(firstId + index), ...group }));
+}
+
+/** Every job that somebody has. */
+export function sampleJobs(people: Person[], corporateIdOf: (person: Person) => string) {
+  const known = new Map<string, { description: string; companyId: string }>();
+  for (const person of people) {
+    const companyId = corporateIdOf(person);
+    const description = person.employee.job;
+    known.set(`${companyId} ${description}`, { description, companyId });
+  }
+  return [...known.values()].map((job, index) => ({ id: String(63_001 + index), ...job }));
+}

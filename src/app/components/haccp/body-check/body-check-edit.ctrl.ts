@@ -1,0 +1,206 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { StateService } from '@uirouter/core';
+import { addIcons } from 'ionicons';
+import { checkmarkOutline, searchOutline } from 'ionicons/icons';
+import type { TemperatureLimit } from '../../../../common/haccp/haccp-records';
+import { LocalStorageService } from '../../../../common/storage/local-storage.service';
+import { LoadedList } from '../../../core/async/loaded-list';
+import { Clock } from '../../../core/clock/clock';
+import { Dialogs, type PopupOptions } from '../../../core/dialogs/dialogs';
+import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
+import { AfterEnter } from '../../../core/navigation/after-enter';
+import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
+import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { ProbeService } from '../../../core/probes/probe.service';
+import { TemperatureMeasureUnitService } from '../../../core/probes/temperature-measure-unit.service';
+import type { BodyCheck } from '../../../core/stores/body-check-sql.service';
+import { ProbePicker } from '../../../core/widgets/probe-picker/probe-picker';
+import { TemperatureField } from '../../../core/widgets/temperature-field/temperature-field';
+import { actionRequired, errorPopup } from '../check-popups';
+import { NameChooser } from '../name-chooser';
+import { CUSTOMER } from './body-check-rules';
+import { type BodyLimits, type Employee, HaccpBodyCheckService } from './haccp-body-check.service';
+
+addIcons({ checkmarkOutline, searchOutline });
+
+/** Takes the body temperature of an employee or a customer. */
+@Component({
+  selector: 'body-check-edit',
+  imports: [
+    FrameEnd,
+    FrameTitle,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonInput,
+    IonSegment,
+    IonSegmentButton,
+    IonTextarea,
+    NameChooser,
+    ProbePicker,
+    TemperatureField,
+  ],
+  templateUrl: './body-check-edit.view.html',
+  styleUrl: './body-check-edit.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class HaccpBodyCheckEditCtrl implements ScreenMoments {
+  private readonly service = inject(HaccpBodyCheckService);
+  private readonly here = inject(CURRENT_SCREEN);
+  private readonly states = inject(StateService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly clock = inject(Clock);
+  private readonly probes = inject(ProbeService);
+  private readonly units = inject(TemperatureMeasureUnitService);
+  private readonly sideMenu = inject(AfterEnter);
+  private readonly outletId = inject(LocalStorageService).get('currentCompanyId') ?? '';
+  private readonly probe = viewChild.required(ProbePicker);
+
+  protected readonly bodyCheckSources = ['Employee', 'Customer'] as const;
+  protected readonly selectedSource = signal<'Employee' | 'Customer'>('Employee');
+  /** A further check of somebody in the list. */
+  protected readonly hasPrevCheck = signal(false);
+  protected readonly employee = signal<Employee | null>(null);
+  protected readonly employeeName = computed(() => this.employee()?.name ?? '');
+  protected readonly temperature = signal<number | null>(null);
+  protected readonly note = signal('');
+
+  protected readonly employees = new LoadedList<Employee>();
+  protected readonly isChoosing = signal(false);
+  protected readonly bluetoothDeviceConnected = computed(() => !!this.probes.getSelectedDevice());
+  protected readonly temperaturePlaceHolder = computed(() => {
+    const { code, shortName } = this.units.inUse();
+    return `e.g. ${code === 'CELSIUS' ? 36.5 : 98} ${shortName}`;
+  });
+
+  /** Asked for early; whoever types a temperature seldom waits for them. */
+  private bodyLimits = this.service.getBodyLimitSettings();
+  private isSubmitting = false;
+
+  constructor() {
+    void this.loadData();
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected async loadEmployees(): Promise<void> {
+    await this.employees.load(this.outletId, () => this.service.getEmployees(this.outletId));
+  }
+
+  /** One at a time: a thermometer can be pressed over a popup too. */
+  protected async submitNewBodyCheck(): Promise<void> {
+    if (this.isSubmitting) return;
+    this.isSubmitting = true;
+    // What is judged stays in sight, whatever the thermometer measures meanwhile.
+    const { tempLock } = this.probe();
+    const wasCaptured = tempLock();
+    tempLock.set(true);
+    const temperature = this.temperature();
+    const problem = await this.submit(temperature);
+    if (problem) {
+      await this.dialogs.alert(problem, 'Ok');
+      if (problem === NOT_SAVED) this.probes.getSelectedDevice()?.hold();
+      // What was captured with the thermometer waits for the button; without a figure that would be for ever.
+      tempLock.set(wasCaptured && temperature !== null);
+    } else if (this.here.shown()) {
+      void this.states.go('tab.haccpBodyCheckList', {}, { location: 'replace' });
+    }
+    this.isSubmitting = false;
+  }
+
+  /** Answers with what stands in the way; null when the check has been saved. */
+  private async submit(temperature: number | null): Promise<PopupOptions | null> {
+    const isCustomer = this.selectedSource() === 'Customer';
+    if (temperature === null || (!isCustomer && !this.employee())) return MISSING_FIELDS;
+    if (isCustomer) this.employee.set(null);
+
+    const limit = await this.underOverlay(() =>
+      this.limitFor(isCustomer ? 'customer' : 'employee'),
+    );
+    if (!limit) return NO_LIMIT;
+    const judgement = await this.underOverlay(() => this.service.judge(temperature, limit));
+    if (!judgement) return NO_ACTION;
+    const { actionId, actionDescription, band } = judgement;
+    const created = this.clock.now();
+    if (band) {
+      const unit = ` ${this.units.inUse().shortName}`;
+      await this.dialogs.alert(actionRequired(temperature, judgement, actionDescription, unit));
+    }
+    const isSaved = await this.underOverlay(() =>
+      this.service.saveBodyRecord({
+        employeeId: this.employee()?.id ?? CUSTOMER,
+        employeeName: this.employee()?.name ?? 'Customer',
+        limitId: limit.id,
+        companyId: this.outletId,
+        actionId,
+        actionDescription,
+        temperature,
+        note: this.note(),
+        created,
+        compliant: !band,
+      }),
+    );
+    return isSaved ? null : NOT_SAVED;
+  }
+
+  /** What could not be had when the screen was opened is asked for again. */
+  private async limitFor(person: keyof BodyLimits): Promise<TemperatureLimit | undefined> {
+    if (!(await this.bodyLimits)) this.bodyLimits = this.service.getBodyLimitSettings();
+    return (await this.bodyLimits)?.[person];
+  }
+
+  private async underOverlay<T>(work: () => Promise<T>): Promise<T> {
+    const hideLoading = this.dialogs.showLoading();
+    try {
+      return await work();
+    } finally {
+      hideLoading();
+    }
+  }
+
+  private async loadData(): Promise<void> {
+    await this.underOverlay(() => this.loadEmployees());
+    this.definePrevCheck(this.here.params['prevCheck'] as BodyCheck | null);
+  }
+
+  /** Somebody who is no longer among the staff has to be chosen anew. */
+  private definePrevCheck(prevCheck: BodyCheck | null): void {
+    if (!prevCheck?.employeeId) return;
+    const isCustomer = prevCheck.employeeId === CUSTOMER;
+    const employee = this.employees.entries()?.find(({ id }) => id === prevCheck.employeeId);
+    if (isCustomer) this.selectedSource.set('Customer');
+    this.employee.set(employee ?? null);
+    this.hasPrevCheck.set(isCustomer || !!employee);
+  }
+}
+
+const MISSING_FIELDS: PopupOptions = {
+  icon: 'alert',
+  title: 'Invalid Fields',
+  text: 'Please fill out all required (*) fields.',
+};
+const NO_LIMIT: PopupOptions = {
+  icon: 'alert',
+  title: 'Invalid',
+  text: 'Temperature limit is not defined for selected type of user.',
+};
+const NO_ACTION = errorPopup(
+  'This temperature is outside its limit, but the corrective action for it is not on this device. The check was not saved.\n\nPlease check your connection and try again, or update the limit settings.',
+);
+const NOT_SAVED = errorPopup('The check could not be saved. Please try again.');

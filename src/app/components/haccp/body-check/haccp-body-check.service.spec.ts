@@ -1,0 +1,177 @@
+import { TestBed } from '@angular/core/testing';
+import { ApiService } from '../../../../common/api.service';
+import { fakePlatform } from '../../../../testing/fake-platform';
+import {
+  FakeServer,
+  later,
+  type SentRequest,
+  settled,
+  status,
+} from '../../../../testing/fake-server';
+import { memoryDatabase } from '../../../../testing/memory-database';
+import { Clock } from '../../../core/clock/clock';
+import { BodyCheckSQLService } from '../../../core/stores/body-check-sql.service';
+import type { TakenCheck } from './body-check-rules';
+import { HaccpBodyCheckService } from './haccp-body-check.service';
+
+const NOW = new Date(2024, 2, 5, 9, 30).getTime();
+const DAY = 24 * 3_600_000;
+const SEND = 'POST haccp/v2/check/body';
+const STAFF = 'GET hrm/employees/7/currentStaff';
+const LENT = 'GET hrm/employees/7/loanedInStaff';
+const ACTIONS = 'GET haccp/v1/actions';
+const [STAFF_LIMIT, CUSTOMER_LIMIT] = ['staff', 'customer'].map(
+  (person) => `GET haccp/v2/limits/body/${person}`,
+);
+
+const check = (more: Partial<TakenCheck> = {}): TakenCheck => ({
+  employeeId: '31',
+  employeeName: 'Ann Lee',
+  limitId: '5',
+  companyId: '7',
+  actionId: '9',
+  actionDescription: 'Fine',
+  temperature: 36.5,
+  note: '',
+  created: NOW,
+  compliant: true,
+  ...more,
+});
+const customer = (more: Partial<TakenCheck> = {}) =>
+  check({ employeeId: '-1', employeeName: 'Customer', ...more });
+
+describe('body temperature checks', () => {
+  let server: FakeServer;
+  let service: HaccpBodyCheckService;
+  const sent = () => server.requests.filter(({ method }) => method === 'POST');
+  const stored = () => TestBed.inject(BodyCheckSQLService).getAllBodyChecks('7');
+
+  /** The tables are missing, as after "Clear Local Data". */
+  beforeEach(() => {
+    server = new FakeServer();
+    TestBed.configureTestingModule({
+      providers: [server.provider, memoryDatabase(), ...fakePlatform()],
+    });
+    vi.spyOn(TestBed.inject(Clock), 'now').mockReturnValue(NOW);
+    TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);
+    service = TestBed.inject(HaccpBodyCheckService);
+  });
+
+  it('knows staff and lent staff without a network once they have been loaded, until it is asked to reload', async () => {
+    await expect(service.getEmployees('7')).rejects.toThrow();
+    server.on(STAFF, [{ id: 31, companyId: 7 }]).on(LENT, [{ id: 42, companyId: 8 }]);
+    const ids = async (reload?: boolean) =>
+      (await service.getEmployees('7', reload)).map(({ id }) => id);
+    expect(await ids()).toEqual(['31', '42']);
+
+    server.on(STAFF, []).on(LENT, () => status(500));
+    expect(await ids()).toEqual(['31', '42']);
+    await expect(ids(true)).rejects.toThrow();
+    server.on(LENT, [{ id: 43, companyId: 8 }]);
+    expect(await ids(true)).toEqual(['43']);
+    expect(await ids()).toEqual(['43']);
+  });
+
+  it('loads the actions anew before a fever would pass for want of them', async () => {
+    const limit = {
+      id: '5',
+      lowLimit: null,
+      midLimit: 37.5,
+      highLimit: 38,
+      lowCorrectiveAction: null,
+      midCorrectiveAction: '2',
+      highCorrectiveAction: '3',
+      complianceAction: '4',
+    };
+    expect(await service.judge(36.5, limit)).toMatchObject({ band: null, actionId: '4' });
+    expect(await service.judge(40, limit)).toBeNull();
+
+    server.on(ACTIONS, [{ id: 2, description: 'Measure again' }]);
+    expect(await service.judge(40, limit)).toMatchObject({ band: 'mid' });
+    server.on(ACTIONS, [{ id: 3, description: 'Send home' }]);
+    expect(await service.judge(40, limit)).toMatchObject({ band: 'mid' });
+    expect(await service.judge(37.6, { ...limit, midCorrectiveAction: '3' })).toMatchObject({
+      band: 'mid',
+      actionDescription: 'Send home',
+    });
+  });
+
+  it('takes the two limits only together', async () => {
+    server.on(STAFF_LIMIT, { id: 5, highLimit: 38 }).on(CUSTOMER_LIMIT, null);
+    expect(await service.getBodyLimitSettings()).toBeNull();
+    server.on(CUSTOMER_LIMIT, { id: 6 });
+    await service.getBodyLimitSettings();
+    server.on(STAFF_LIMIT, { id: 5, highLimit: 39 }).on(CUSTOMER_LIMIT, () => status(500));
+    expect(await service.getBodyLimitSettings()).toMatchObject({
+      employee: { id: '5', highLimit: 38 },
+      customer: { id: '6' },
+    });
+  });
+
+  it('has a check on the device before the service answers, and sends it once', async () => {
+    const answer = later();
+    server.on(SEND, answer.promise);
+    const saving = service.saveBodyRecord(customer({ temperature: 38.2, compliant: false }));
+    await vi.waitFor(() => expect(sent()).toHaveLength(1));
+    expect(await stored()).toMatchObject([{ serverId: '', temperature: 38.2, compliant: 'false' }]);
+    const upload = service.uploadAllLocalChecks('7');
+    await settled();
+    answer.resolve({ recordId: 501 });
+    expect([await saving, await upload]).toEqual([true, true]);
+    expect(await stored()).toMatchObject([{ serverId: '501' }]);
+    expect(sent().map(({ body }) => body)).toEqual([
+      {
+        employeeId: null,
+        companyId: '7',
+        temperature: 38.2,
+        tempLimitId: '5',
+        correctiveActionId: '9',
+        note: '',
+      },
+    ]);
+  });
+
+  it('offers what the service refused again, and never what it took', async () => {
+    let refused = ['31', null, '33'];
+    server.on(SEND, ({ body }: SentRequest) =>
+      refused.includes(body.employeeId) ? status(500) : { recordId: `of ${body.employeeId}` },
+    );
+    await service.saveBodyRecord(check());
+    await service.saveBodyRecord(customer());
+    await service.saveBodyRecord(check({ employeeId: '33' }));
+    refused = [null];
+    expect(await service.uploadAllLocalChecks('7')).toBe(true);
+    await service.getAllBodyRecords('7');
+    expect(service.hasLocalDataNotSynced()).toBe(true);
+    refused = [];
+    await service.uploadAllLocalChecks('7');
+    await service.getAllBodyRecords('7');
+    expect(service.hasLocalDataNotSynced()).toBe(false);
+    expect(sent()).toHaveLength(3 + 3 + 1);
+    expect(await service.uploadAllLocalChecks('8')).toBe(false);
+  });
+
+  it('says when a check is neither on the device nor at the service', async () => {
+    vi.spyOn(TestBed.inject(BodyCheckSQLService), 'addBodyCheck').mockRejectedValue('full');
+    expect(await service.saveBodyRecord(check())).toBe(false);
+    server.on(SEND, { recordId: null });
+    expect(await service.saveBodyRecord(check())).toBe(false);
+    server.on(SEND, { recordId: 1 });
+    expect(await service.saveBodyRecord(check())).toBe(true);
+  });
+
+  it('lists the newest check of each person and keeps a week of them', async () => {
+    server.on(SEND, { recordId: 1 });
+    await service.saveBodyRecord(check({ created: NOW - 7 * DAY - 60_000 }));
+    await service.saveBodyRecord(check({ created: NOW - 7 * DAY + 3_600_000 }));
+    for (const [hour, temperature] of [36, 37, 38].entries()) {
+      await service.saveBodyRecord(customer({ created: NOW + hour, temperature }));
+    }
+    expect(await service.removeOldBodyChecks('7')).toBe(true);
+    expect(await service.getEmployeeBodyChecks('31')).toHaveLength(1);
+    expect(await service.getAllBodyRecords('7')).toMatchObject([
+      { employeeId: '-1', temperature: 38 },
+      { employeeId: '31' },
+    ]);
+  });
+});

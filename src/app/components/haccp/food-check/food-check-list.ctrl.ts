@@ -1,0 +1,127 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonList } from '@ionic/angular/ion-list';
+import { StateService } from '@uirouter/core';
+import { addIcons } from 'ionicons';
+import { addOutline, informationCircleOutline, searchOutline, syncOutline } from 'ionicons/icons';
+import { LocalStorageService } from '../../../../common/storage/local-storage.service';
+import { LoadedList } from '../../../core/async/loaded-list';
+import { Dialogs } from '../../../core/dialogs/dialogs';
+import { listen } from '../../../core/events/event-bus';
+import { MomentFormatPipe } from '../../../core/format/display.pipes';
+import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
+import { AfterEnter } from '../../../core/navigation/after-enter';
+import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { matching } from '../../../core/search/matching';
+import { isTrue, numberIn } from '../../../core/stores/rows';
+import { LoadingImage } from '../../../core/widgets/loading/loading-image';
+import { SearchBar } from '../../../core/widgets/search-bar/search-bar';
+import { errorPopup } from '../check-popups';
+import { CheckRow } from '../check-row';
+import { HaccpCommonService } from '../haccp-common.service';
+import { ListSearch } from '../list-search';
+import { LocalChecksBanner } from '../local-checks-banner';
+import { WaitingChecks } from '../waiting-checks';
+import { batchIn, type CheckedFood, FoodChecks, NONE } from './food-checks';
+
+addIcons({ addOutline, informationCircleOutline, searchOutline, syncOutline });
+
+/** The foods that the outlet follows, each with its latest temperature. */
+@Component({
+  selector: 'food-check-list',
+  imports: [
+    CheckRow,
+    FrameEnd,
+    FrameTitle,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonList,
+    LoadingImage,
+    LocalChecksBanner,
+    MomentFormatPipe,
+    SearchBar,
+  ],
+  templateUrl: './food-check-list.view.html',
+  styleUrl: './food-check-list.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class HACCPFoodCheckListCtrl implements ScreenMoments {
+  private readonly checks = inject(FoodChecks);
+  private readonly common = inject(HaccpCommonService);
+  private readonly storage = inject(LocalStorageService);
+  private readonly states = inject(StateService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly sideMenu = inject(AfterEnter);
+
+  protected readonly waiting = inject(WaitingChecks);
+  protected readonly search = new ListSearch('Search food, date, time, action, etc.');
+  protected readonly foodRecords = new LoadedList<CheckedFood>();
+  protected readonly found = computed(() =>
+    matching(this.foodRecords.entries() ?? [], this.search.text()),
+  );
+
+  protected readonly batchIn = batchIn;
+  protected readonly isTrue = isTrue;
+  protected readonly numberIn = numberIn;
+
+  constructor() {
+    listen('companyChanged', () => {
+      void this.loadData();
+      this.checkSync();
+    });
+  }
+
+  beforeEnter(): void {
+    void this.loadData();
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+    this.checkSync();
+  }
+
+  protected syncDataWarning(): void {
+    void this.common.syncDataWarning();
+  }
+
+  protected uploadAllChecks(): void {
+    // From here the service gets the outlet as a number.
+    void this.waiting.uploadAllChecks(Number(this.outletId()));
+  }
+
+  protected newFoodCheck(prevCheck: CheckedFood | typeof NONE): void {
+    void this.states.go('tab.haccpNewFoodCheck', { prevCheck });
+  }
+
+  protected viewFoodCheckHistory(record: CheckedFood): void {
+    void this.states.go('tab.haccpFoodCheckHistory', {
+      foodTypeId: record.food_type_id,
+      foodTypeName: record.food_type_name,
+      foodTypeBatch: record.batch_no || NONE,
+      localFoodRecordId: record.local_food_record_id,
+    });
+  }
+
+  private async loadData(): Promise<void> {
+    const outletId = this.outletId();
+    void this.waiting.refresh();
+    const isRead = await this.foodRecords.load(outletId, async () => {
+      await this.checks.removeOldChecks(outletId).catch(() => undefined);
+      return this.checks.getRecords(outletId);
+    });
+    if (isRead) return;
+    void this.dialogs.alert(errorPopup('Error retrieving local checks. Please try again later.'));
+  }
+
+  /** Once in a run the outlet's data are looked at. */
+  private checkSync(): void {
+    if (!this.common.checkSync()) void this.common.prepSync();
+  }
+
+  private outletId(): string {
+    return this.storage.get('currentCompanyId') ?? '';
+  }
+}

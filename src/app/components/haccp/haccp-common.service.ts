@@ -1,0 +1,177 @@
+import { inject, Injectable, signal } from '@angular/core';
+import { HaccpV2Service } from '../../../common/haccp/haccp-v2.service';
+import { RequestFailure } from '../../../common/http/server-http';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import { LatestRun } from '../../core/async/latest-run';
+import { Dialogs, type PopupOptions } from '../../core/dialogs/dialogs';
+import { EventBus } from '../../core/events/event-bus';
+import { HaccpReference } from '../../core/haccp-reference/haccp-reference';
+import { ProbeService } from '../../core/probes/probe.service';
+import { ServerService } from '../../core/server/server.service';
+import { HACCPService } from '../../core/stores/haccp.service';
+import { AppTranslateService } from '../../core/vocabulary/app-translate.service';
+import { localizationTranslate } from '../../core/vocabulary/localization-translate.pipe';
+import { errorPopup } from './check-popups';
+
+/** Keeps what the checks of an outlet need on the device: its foods, areas and equipment, and the corporate's rules. */
+@Injectable({ providedIn: 'root' })
+export class HaccpCommonService {
+  private readonly client = inject(HaccpV2Service);
+  private readonly reference = inject(HaccpReference);
+  private readonly store = inject(HACCPService);
+  private readonly storage = inject(LocalStorageService);
+  private readonly server = inject(ServerService);
+  private readonly probes = inject(ProbeService);
+  private readonly words = inject(AppTranslateService).translations;
+  private readonly events = inject(EventBus);
+  private readonly dialogs = inject(Dialogs);
+
+  /** The outlets looked at in this run. */
+  private readonly checked = new Set<string>();
+  private readonly dataChecks = new LatestRun();
+
+  /** All that checks read and write: "Clear Local Data" removes the tables while the app runs. */
+  async createTables(): Promise<void> {
+    await Promise.all([
+      this.store.createFoodProcessesTable(),
+      this.store.createTempLimitsTable(),
+      this.store.createFoodTypesTable(),
+      this.store.createComplianceActionTable(),
+      this.store.createAreasTable(),
+      this.store.createEquipmentsTable(),
+      this.store.createFoodCheckTable(),
+      this.store.createFoodRecordTable(),
+      this.store.createEquipCheckTable(),
+    ]);
+  }
+
+  /** Whether the current outlet has been looked at in this run. From now on it has. */
+  checkSync(): boolean {
+    const outletId = this.storage.get('currentCompanyId') ?? '';
+    const isChecked = this.checked.has(outletId);
+    this.checked.add(outletId);
+    return isChecked;
+  }
+
+  clearSync(): void {
+    this.checked.clear();
+  }
+
+  /** Puts the current outlet's temperature unit to use, and offers to download what its checks lack. */
+  prepSync(): Promise<void> {
+    void this.probes.setMeasureUnitByCurrentCompany();
+    return this.offerMissingData(this.storage.get('currentCompanyId'));
+  }
+
+  /** Says nothing when the device has all that the outlet's checks need. */
+  async offerMissingData(outletId: string | null): Promise<void> {
+    if (!outletId) return;
+    const isLatest = this.dataChecks.start();
+    const isComplete = await this.hasData(outletId).catch(() => true);
+    if (!isComplete && isLatest()) void this.syncDataWarning(outletId);
+  }
+
+  /** Offers to download what an outlet's checks need; settles when that is done or refused. */
+  async syncDataWarning(outletId = this.storage.get('currentCompanyId')): Promise<void> {
+    const haccp = localizationTranslate(this.words(), 'HACCP');
+    const outlet = localizationTranslate(this.words(), 'OUTLET', 'lowercase');
+    const wanted = await this.dialogs.confirm(
+      {
+        title: 'Sync Data',
+        text: `App will now sync latest ${haccp} and temperature data from the server for this ${outlet}.\n\nThis may take a few minutes.`,
+      },
+      { no: 'Cancel', yes: 'Continue' },
+    );
+    if (wanted && outletId) await this.syncHaccpData(outletId);
+  }
+
+  private async hasData(outletId: string): Promise<boolean> {
+    await this.createTables();
+    const lists = await Promise.all([
+      this.store.getAllFoodTypes(outletId),
+      this.store.getAllAreas(outletId),
+      this.store.getAllEquipments(outletId),
+    ]);
+    return lists.every((list) => list.length > 0);
+  }
+
+  private async syncHaccpData(outletId: string): Promise<void> {
+    const step = signal('Please wait');
+    const hideLoading = this.dialogs.showLoading(step);
+    const { connected } = await this.server.checkConnection();
+    const problem = connected
+      ? await this.download(outletId, (what) => step.set(`Downloading ${what}...`))
+      : NOT_CONNECTED;
+    hideLoading();
+    if (problem) await this.dialogs.alert(problem);
+  }
+
+  /** Answers with what to say about a failure. What was stored before it stays. */
+  private async download(
+    outletId: string,
+    tell: (what: string) => void,
+  ): Promise<PopupOptions | null> {
+    const steps: [what: string, download: () => Promise<unknown>][] = [
+      ['food processes', () => this.getFoodProcesses()],
+      ['temperature limits', () => this.reference.downloadTempLimits()],
+      ['food types', () => this.getFoodTypes(outletId)],
+      ['compliance actions', () => this.reference.downloadComplianceActions()],
+      ['areas', () => this.getAreas(outletId)],
+      ['equipment', () => this.getEquipments(outletId)],
+    ];
+    let problem: PopupOptions | null = null;
+    let current = '';
+    try {
+      await this.createTables();
+      for (const [what, download] of steps) {
+        current = what;
+        tell(what);
+        await download();
+      }
+    } catch (error) {
+      const missing = error instanceof RequestFailure ? current : 'data';
+      problem = errorPopup(`Error downloading ${missing}. Please try again later.`);
+    }
+    this.events.emit('haccpDataStored', outletId);
+    return problem;
+  }
+
+  private async getFoodProcesses(): Promise<void> {
+    const processes = await this.client.getFoodProcesses();
+    if (processes) await this.store.replaceFoodProcesses(processes);
+  }
+
+  private async getFoodTypes(outletId: string): Promise<void> {
+    const foods = await this.client.getFoodTypes(outletId);
+    if (foods) await this.store.replaceFoodTypes(outletId, ofOutlet(outletId, foods));
+  }
+
+  private async getAreas(outletId: string): Promise<void> {
+    const areas = await this.client.getAreas(outletId);
+    if (areas) await this.store.replaceAreas(outletId, ofOutlet(outletId, areas));
+  }
+
+  /** An area whose equipment does not arrive keeps what the device knows of it. */
+  private async getEquipments(outletId: string): Promise<void> {
+    const areas = await this.store.getAllAreas(outletId);
+    const answers = await Promise.allSettled(
+      areas.map(({ id }) => this.client.getEquipments(outletId, id)),
+    );
+    const lists = answers.map((answer) => (answer.status === 'fulfilled' ? answer.value : null));
+    const keptAreas = areas.filter((_, index) => !lists[index]).map(({ id }) => id);
+    const equipment = lists.flatMap((list) => list ?? []);
+    await this.store.replaceEquipments(outletId, ofOutlet(outletId, equipment), keptAreas);
+    const failure = answers.find((answer) => answer.status === 'rejected');
+    if (failure) throw new Error('Equipment is missing', { cause: failure.reason });
+  }
+}
+
+/** A record can name another outlet; it is there for the one that it was asked for. */
+function ofOutlet<T extends object>(companyId: string, records: readonly T[]) {
+  return records.map((record) => ({ ...record, companyId }));
+}
+
+const NOT_CONNECTED: PopupOptions = {
+  title: 'Poor Connection',
+  text: 'Please move to an area with better internet connection and try syncing again.',
+};

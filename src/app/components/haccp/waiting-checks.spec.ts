@@ -1,0 +1,158 @@
+import { TestBed } from '@angular/core/testing';
+import { ApiService } from '../../../common/api.service';
+import { fakePlatform } from '../../../testing/fake-platform';
+import { FakeServer, type SentRequest, status } from '../../../testing/fake-server';
+import { memoryDatabase } from '../../../testing/memory-database';
+import { TestDialogs } from '../../../testing/test-dialogs';
+import { Dialogs } from '../../core/dialogs/dialogs';
+import { HACCPService } from '../../core/stores/haccp.service';
+import { HaccpCommonService } from './haccp-common.service';
+import { WaitingChecks } from './waiting-checks';
+
+const QUAY = '1';
+const MILL = '2';
+
+describe('the upload of checks', () => {
+  let server: FakeServer;
+  let dialogs: TestDialogs;
+  let store: HACCPService;
+  let waiting: WaitingChecks;
+
+  beforeEach(async () => {
+    let lastId = 500;
+    server = new FakeServer()
+      .on('GET server/ping', {})
+      .on('POST haccp/v1/record/food/1', () => ({ id: ++lastId }))
+      .on('POST haccp/v1/record/food/2', () => ({ id: ++lastId }))
+      .on('POST haccp/v1/check/food', () => new Response(''))
+      .on('POST haccp/v1/check/equipment', () => ({ recordId: ++lastId }));
+    TestBed.configureTestingModule({
+      providers: [
+        server.provider,
+        memoryDatabase(),
+        fakePlatform(),
+        { provide: Dialogs, useClass: TestDialogs },
+      ],
+    });
+    TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);
+    dialogs = TestBed.inject(Dialogs) as TestDialogs;
+    store = TestBed.inject(HACCPService);
+    waiting = TestBed.inject(WaitingChecks);
+    await TestBed.inject(HaccpCommonService).createTables();
+  });
+
+  const addRecord = (localFoodRecordId: string, companyId: string) =>
+    store.addFoodRecord({
+      localFoodRecordId,
+      companyId,
+      batchNo: 'A1',
+      foodTypeID: '21',
+      foodOperationID: '12000001',
+      startTime: 1000,
+    });
+  const check = (id: string, companyId: string, temperature: number) => ({
+    id,
+    companyId,
+    temperature,
+    startTime: 2000,
+    isUploaded: false,
+    correctiveActionId: '5',
+    tempLimitId: '7',
+  });
+  const addFoodCheck = (
+    id: string,
+    localFoodRecordId: string,
+    companyId: string,
+    temperature: number,
+  ) => store.addFoodCheck({ ...check(id, companyId, temperature), localFoodRecordId });
+  const addEquipCheck = (id: string, companyId: string, temperature: number) =>
+    store.addEquipCheck({ ...check(id, companyId, temperature), equipmentItemID: '41' });
+
+  /** What the server got, checks by their temperatures. */
+  const sent = () =>
+    server.requests
+      .filter(({ method }) => method === 'POST')
+      .map(({ path, body }) => `${path.split('/').slice(2).join(' ')} ${body.temperature ?? ''}`);
+  const messages = () => dialogs.shown.map(({ title, text }) => `${title}: ${text}`);
+  const failed = 'Error: Error uploading local checks. Please try again later.';
+
+  it('goes on where the service refused a check, and sends none a second time', async () => {
+    await addRecord('soup', QUAY);
+    for (const [index, id] of ['a', 'b', 'c'].entries()) {
+      await addFoodCheck(id, 'soup', QUAY, 70 + index);
+    }
+    await addEquipCheck('e', QUAY, -0.5);
+    await waiting.refresh();
+    expect(waiting.any()).toBe(true);
+
+    server.on('POST haccp/v1/check/food', ({ body }: SentRequest) =>
+      status(body.temperature === 71 ? 500 : 200),
+    );
+    await waiting.uploadAllChecks(QUAY);
+    expect(sent()).toEqual(['record food 1 ', 'check food 70', 'check food 71']);
+    expect([waiting.any(), dialogs.loading()]).toEqual([true, false]);
+    expect(messages()).toEqual([failed]);
+
+    server.requests.length = 0;
+    server.on('POST haccp/v1/check/food', () => status(200));
+    await Promise.all([waiting.uploadAllChecks(QUAY), waiting.uploadAllChecks(QUAY)]);
+    expect(sent()).toEqual(['check food 71', 'check food 72', 'check equipment -0.5']);
+    expect(waiting.any()).toBe(false);
+    expect(messages()).toEqual([failed]);
+    expect(server.requests.at(-1)!.body).toEqual({
+      temperature: -0.5,
+      temperatureLimitId: '7',
+      startTime: 2000,
+      equipmentItemID: '41',
+      correctiveActionId: '5',
+      companyId: QUAY,
+    });
+    expect(await store.getAllEquipChecks(QUAY)).toMatchObject([{ record_id: '502' }]);
+  });
+
+  it('sends the food of other outlets last, under their own names, and tells of lost records', async () => {
+    await addRecord('pie', MILL);
+    await addFoodCheck('a', 'pie', MILL, 80);
+    await addFoodCheck('b', 'gone', QUAY, 81);
+    await addRecord('soup', QUAY);
+    await addFoodCheck('c', 'soup', QUAY, 82);
+    await addEquipCheck('e', MILL, 3);
+
+    await waiting.uploadAllChecks(Number(QUAY));
+    expect(sent()).toEqual([
+      'record food 1 ',
+      'check food 82',
+      'check equipment 3',
+      'record food 2 ',
+      'check food 80',
+    ]);
+    const bodies = server.requests.slice(1).map(({ body }) => body);
+    expect(bodies[0]).toEqual({
+      companyId: 1,
+      batch_No: 'A1',
+      foodTypeId: '21',
+      foodOperation: '12000001',
+      startTime: 1000,
+    });
+    expect(bodies[1]).toEqual({
+      foodRecordID: 501,
+      checkTime: 2000,
+      temperature: 82,
+      temperatureLimitId: '7',
+      correctiveActionId: '5',
+    });
+    expect([bodies[2].companyId, bodies[3].companyId]).toEqual([MILL, MILL]);
+    expect(messages()).toEqual([failed]);
+    expect(await store.getNonUploadedFoodChecks()).toMatchObject([{ id: 'b' }]);
+  });
+
+  it('sends nothing without a connection', async () => {
+    await addEquipCheck('e', QUAY, 3);
+    server.on('GET server/ping', () => status(503));
+    await waiting.uploadAllChecks(QUAY);
+    expect(sent()).toEqual([]);
+    expect(messages()).toEqual([
+      'Poor Connection: Please move to an area with better internet connection and try uploading again.',
+    ]);
+  });
+});

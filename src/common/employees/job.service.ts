@@ -1,0 +1,16 @@
+import { inject, Injectable } from '@angular/core';
+import { ApiService } from '../api.service';
+import type { DescribedRecord } from '../described-record';
+import { ServerHttp } from '../http/server-http';
+
+@Injectable({ providedIn: 'root' })
+export class JobService {
+  private readonly api = inject(ApiService);
+  private readonly http = inject(ServerHttp);
+
+  /** Every job of the corporate. */
+  async getJobsFull(corporateId: string): Promise<DescribedRecord[]> {
+    const url = this.api.getUrl(`hrm/jobs/${encodeURIComponent(corporateId)}`);
+    return (await this.http.get<DescribedRecord[] | null>(url)).data ?? [];
+  }
+}
