@@ -14,6 +14,7 @@ test('a lent waiter and a customer are checked offline, and reach the service on
   const rows = page.locator('check-row');
   const newCheck = page.getByRole('button', { name: 'New Check' }).first();
   const temperature = page.getByRole('textbox', { name: 'Temperature*' });
+  const notes = page.getByRole('textbox', { name: 'Symptoms/Notes' });
   const done = page.getByRole('button', { name: 'Done' });
   const at = '/tab/haccp-body-check-list';
 
@@ -23,6 +24,12 @@ test('a lent waiter and a customer are checked offline, and reach the service on
   await page.evaluate(() => simulatedPhone.network.goOffline());
 
   await newCheck.tap();
+  await notes.fill('Headache');
+  await page.getByRole('textbox', { name: 'Employee*' }).tap();
+  await expect(page.getByRole('searchbox')).toBeVisible();
+  await page.evaluate(() => simulatedPhone.app.pressBack());
+  await expect(page.getByRole('searchbox')).toBeHidden();
+  await expect(notes).toHaveValue('Headache');
   await page.getByRole('textbox', { name: 'Employee*' }).tap();
   await page.getByRole('searchbox').fill('dylan p');
   await page.getByRole('button', { name: 'Dylan Price' }).tap();

@@ -92,3 +92,29 @@ test('food checks of one outlet and a fridge of another leave in one go, each on
     [HARBOUR.lighthouse, 3],
   ]);
 });
+
+test('a fridge at 3 °C still reads 3 after a visit to an outlet in °F, offline too', async ({
+  page,
+}) => {
+  const chooseOutlet = async (name: string) => {
+    await page.goto('#/tab/haccpHome');
+    await page.locator('haccp-home ion-select').tap();
+    await page.getByRole('radio', { name }).tap();
+  };
+  const measured = page.getByRole('textbox', { name: 'Temperature*' });
+  await page.evaluate(() => (simulatedPhone.thermometers.wand.temperature = 3));
+  await chooseOutlet('Mill Lane Bakery');
+  await synchronise(page);
+  await page.getByRole('button', { name: 'Equipment Checks' }).tap();
+  await row(page, 'Cold room 1').getByRole('button', { name: 'New Check' }).tap();
+  await page.getByRole('button', { name: 'Thermometer, not connected' }).tap();
+  await page.getByRole('button', { name: 'WandBlue 77' }).tap();
+  await expect(measured).toHaveValue('37.4');
+
+  await page.evaluate(() => simulatedPhone.network.goOffline());
+  await chooseOutlet('Quayside Restaurant');
+  await page.getByRole('button', { name: 'Equipment Checks' }).tap();
+  await choose(page, 'Area', 'Stores');
+  await row(page, 'Walk-in fridge').getByRole('button', { name: 'New Check' }).tap();
+  await expect(measured).toHaveValue('3');
+});

@@ -126,3 +126,48 @@ describe('a temperature check', () => {
     ]);
   });
 });
+
+describe('the sign-off', () => {
+  const waiting = async (outlet: string) =>
+    get(`haccp/v1/check/food/${outlet}?approved=false&pageSize=300`);
+
+  it('covers all checks that are named, or none', async () => {
+    expect((await waiting(HARBOUR.lighthouse)).pagingInfo.totalItems).toBe(0);
+    const { results, pagingInfo } = await waiting(outletId);
+    expect([results.length, pagingInfo.totalItems]).toEqual([300, 301]);
+    const ids = results.map(({ checkId }: { checkId: string }) => checkId);
+    const sign = (checkIds: string[]) => post(`haccp/v1/signoff/food/${outletId}`, checkIds);
+    expect((await sign([...ids, '1'])).status).toBe(404);
+    expect((await waiting(outletId)).pagingInfo.totalItems).toBe(301);
+    await sign(ids);
+    await sign(ids); // the answer was lost
+    expect((await waiting(outletId)).pagingInfo.totalItems).toBe(1);
+  });
+
+  it('closes the tasks of the day, also those that nobody did', async () => {
+    const me = server.world.people.find(
+      ({ account }) => account?.email === 'manager@harbour.test',
+    )!;
+    const date = '2027-03-05';
+    const query = `companyId=${outletId}&corporateId=${HARBOUR.headOffice}&personId=${me.id}&type=HACCP_TASKS&date=${date}`;
+    const tasks = await get(`checklists/tasks/approved/false?${query}`);
+    expect(tasks).toHaveLength(3);
+    const subTasks = tasks[0].subTasks as Named[];
+    await post(`checklists/sign-off?personId=${me.id}`, {
+      date,
+      companyId: outletId,
+      subTaskIds: subTasks.map(({ id }) => id),
+      taskIds: [],
+    });
+    expect(await get(`checklists/tasks/approved/false?${query}`)).toHaveLength(2);
+    expect(
+      (
+        await post(`workflow/subtasks/${subTasks[0].id}/complete`, {
+          personId: me.id,
+          companyId: outletId,
+          date: '05/03/2027',
+        })
+      ).status,
+    ).toBe(409);
+  });
+});

@@ -19,6 +19,11 @@
  *     Mill Lane Bakery       5,000 lines in 40 locations
  *     Dockside Dry Store     nothing to count
  *
+ * Food checks that wait for a manager:
+ *
+ *     Quayside Restaurant    301, more than a page holds
+ *     Lighthouse Café        none
+ *
  * The server can be told to misbehave, by a test that runs in its process:
  *
  *     server.delay('server/ping', 2500);            answers late

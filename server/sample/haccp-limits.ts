@@ -107,12 +107,14 @@ function actionId(firstId: number, action: Action): string {
 }
 
 export const harbourLimits = sampleLimits(32001, 31001, 'CELSIUS');
-/** The warehouse's cold store measures in °F. */
-export const warehouseLimits = sampleLimits(32101, 31001, 'FAHRENHEIT');
+/** The thermometers of the bakery and of the warehouse measure in °F. */
+export const harbourFahrenheitLimits = sampleLimits(32101, 31001, 'FAHRENHEIT');
 export const prairieLimits = sampleLimits(52001, 51001, 'FAHRENHEIT');
 
 /** The limit of this name in the outlet's unit. */
 export function limitOf(outletId: string, name: LimitName): TemperatureLimit {
-  if (outletId === HARBOUR.warehouse) return warehouseLimits[name];
+  if (outletId === HARBOUR.bakery || outletId === HARBOUR.warehouse) {
+    return harbourFahrenheitLimits[name];
+  }
   return (Object.values(PRAIRIE).includes(outletId) ? prairieLimits : harbourLimits)[name];
 }

@@ -13,7 +13,7 @@ import {
   type LimitName,
   prairieLimits,
   sampleActions,
-  warehouseLimits,
+  harbourFahrenheitLimits,
 } from './haccp-limits';
 import { sampleAreas, sampleEquipment, sampleFoods } from './haccp-sites';
 
@@ -80,7 +80,7 @@ export function sampleHaccp(now: Dayjs): Haccp {
   const equipment = sampleEquipment(areas);
   const foods = sampleFoods();
   const rules = {
-    [HARBOUR.headOffice]: rulesOf(sampleActions(31001), harbourLimits, warehouseLimits),
+    [HARBOUR.headOffice]: rulesOf(sampleActions(31001), harbourLimits, harbourFahrenheitLimits),
     [PRAIRIE.headOffice]: rulesOf(sampleActions(51001), prairieLimits),
   };
   const limits = Object.values(rules).flatMap((its) => its.limits);

@@ -36,10 +36,14 @@ const outletSettings: Settings = {
     DELIVERY_ALLOW_ENTER_TEMPERATURE_CHECKS: 'true',
     PURCHASING_ENFORCE_PARTNER_NET_GROSS_MATCH: 'true',
   },
-  // Its cold store measures in °F.
+  // Beside a restaurant and a café in °C.
   [HARBOUR.warehouse]: { TEMPERATURE_MEASUREMENT_UNIT: 'FAHRENHEIT' },
   // The bakery's tablet hangs on the wall for everybody to clock in.
-  [HARBOUR.bakery]: { LOAD_LOCK_SCREEN_BY_DEFAULT: 'true', USE_CHECKLISTS_V3: 'true' },
+  [HARBOUR.bakery]: {
+    LOAD_LOCK_SCREEN_BY_DEFAULT: 'true',
+    TEMPERATURE_MEASUREMENT_UNIT: 'FAHRENHEIT',
+    USE_CHECKLISTS_V3: 'true',
+  },
 };
 
 /** Keys that are read together. */

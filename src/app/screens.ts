@@ -11,6 +11,10 @@ import { inventoryCountEditStates } from './components/inventory/inventory-count
 import { inventoryLiveStates } from './components/inventory/inventory-live/inventory-live.states';
 import { inventoryOutletStates } from './components/inventory/inventory-outlet/inventory-outlet.states';
 import { inventoryReportStates } from './components/inventory/inventory-report/inventory-report.states';
+import { commissaryManagementStates } from './components/inventory/commissary-management/commissary-management.states';
+import { orderDispatchStates } from './components/inventory/commissary-management/dispatch/order-dispatch.states';
+import { orderListStates } from './components/inventory/orders/list/order-list.states';
+import { ordersEditStates } from './components/inventory/orders/editor/orders-edit.states';
 import { mainStates } from './components/main/main.states';
 import { deviceLabStates } from './components/settings/device-lab/device-lab.states';
 import { testPageStates } from './components/settings/test-page/test-page.states';
@@ -31,5 +35,9 @@ export const screens: ScreenState[] = [
   ...inventoryLiveStates,
   ...inventoryReportStates,
   ...inventoryOutletStates,
+  ...orderListStates,
+  ...commissaryManagementStates,
+  ...orderDispatchStates,
+  ...ordersEditStates,
   ...rootStates,
 ];

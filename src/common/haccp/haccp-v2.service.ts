@@ -33,7 +33,7 @@ export class HaccpV2Service {
 
   async getTempLimits(): Promise<TemperatureLimit[] | null> {
     const limits = await this.get<TemperatureLimit[]>('v2/limits');
-    return limits && limits.map(withActionIds);
+    return Array.isArray(limits) ? limits.map(withActionIds) : null;
   }
 
   /** Corrective actions, and those for readings within the limits. */

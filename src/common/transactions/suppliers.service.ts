@@ -6,7 +6,14 @@ export interface Supplier {
   /** Its id as a partner of this outlet: it has another one for each outlet. */
   id: string;
   name: string;
+  /** The same for all outlets of the corporate. */
+  masterCompanyId?: string;
   [field: string]: unknown;
+}
+
+export interface PartnerOutlet {
+  id: string;
+  name: string;
 }
 
 @Injectable({ providedIn: 'root' })
@@ -18,6 +25,13 @@ export class SuppliersService {
   async getSuppliers(ownerCompanyId: string): Promise<Supplier[]> {
     const url = this.api.getUrl('InventoryWebService/partners/suppliers');
     const { data } = await this.http.get<Supplier[] | null>(url, { params: { ownerCompanyId } });
+    return data ?? [];
+  }
+
+  /** The outlets to which an outlet can give goods. */
+  async getPartnerOutlets(companyId: string): Promise<PartnerOutlet[]> {
+    const url = this.api.getUrl('InventoryWebService/partners/outlets');
+    const { data } = await this.http.get<PartnerOutlet[] | null>(url, { params: { companyId } });
     return data ?? [];
   }
 }

@@ -12,7 +12,13 @@ export class TransactionService {
   /** Gives the whole reply, its `data` null when the answer is empty. */
   getTransactions(options: {
     /** Without `delivered` only those that are not; with "any" all. */
-    params: { companyId: string; transactionTypeId: string; delivered?: boolean | 'any' };
+    params: {
+      companyId: string;
+      transactionTypeId: string;
+      delivered?: boolean | 'any';
+      /** False leaves out what has been booked for good. */
+      posted?: boolean;
+    };
   }): Promise<Reply<TransactionHeader[] | null>> {
     const url = this.api.getUrl('TransactionServiceManager/transaction');
     return this.http.get(url, options);
@@ -81,6 +87,16 @@ export class TransactionService {
   async sendTransaction(id: string): Promise<CommandAnswer | null> {
     const path = `TransactionServiceManager/transaction/send/${encodeURIComponent(id)}`;
     return (await this.http.put<CommandAnswer | null>(this.api.getUrl(path), undefined)).data;
+  }
+
+  /** Books a document for good. With a type to check for, the rules of that type count as well. */
+  async approveTransaction(
+    transactionId: string,
+    typeIdForChecking?: string,
+  ): Promise<CommandAnswer | null> {
+    const url = this.api.getUrl('TransactionServiceManager/transaction/approve');
+    const options = { params: { transactionId, typeIdForChecking } };
+    return (await this.http.put<CommandAnswer | null>(url, undefined, options)).data;
   }
 
   async deleteTransaction(id: string): Promise<CommandAnswer | null> {

@@ -29,3 +29,6 @@ export const INVALID_FIELDS: PopupOptions = {
 export function errorPopup(text: string): PopupOptions {
   return { icon: 'alert', title: 'Error', text };
 }
+
+/** The form stays, with all that was typed. */
+export const NOT_SAVED = errorPopup('The check could not be saved. Please try again.');

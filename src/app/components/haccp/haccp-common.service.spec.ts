@@ -128,6 +128,26 @@ describe('what the checks of an outlet need on the device', () => {
     expect(messages()).toEqual(said);
   });
 
+  it('forgets the rules of a corporate when another one uses the device', async () => {
+    const storage = TestBed.inject(LocalStorageService);
+    storage.set('currentCorporateId', 'first');
+    await synchronise();
+    await common.createTables();
+    expect(await store.getAllTempLimits()).toHaveLength(1);
+    expect([common.checkSync(), common.checkSync()]).toEqual([false, true]);
+
+    storage.set('currentCorporateId', 'second');
+    await common.createTables();
+    expect(await store.getAllTempLimits()).toEqual([]);
+    expect(await store.getAllComplianceActions()).toEqual([]);
+
+    // Back again, the outlet lacks what it had.
+    storage.set('currentCorporateId', 'first');
+    expect(common.checkSync()).toBe(false);
+    await common.prepSync();
+    await vi.waitFor(() => expect(dialogs.shown).toHaveLength(2));
+  });
+
   it('stays as it is without a connection, or when the offer is refused', async () => {
     server.on('GET server/ping', () => status(503));
     await synchronise();

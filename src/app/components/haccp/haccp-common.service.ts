@@ -13,6 +13,11 @@ import { AppTranslateService } from '../../core/vocabulary/app-translate.service
 import { localizationTranslate } from '../../core/vocabulary/localization-translate.pipe';
 import { errorPopup } from './check-popups';
 
+/** Setting: the limits of body temperatures. */
+export const BODY_LIMITS = 'bodyLimit';
+/** Setting: the corporate whose rules this device knows. */
+const CORPORATE = 'haccpCorporateId';
+
 /** Keeps what the checks of an outlet need on the device: its foods, areas and equipment, and the corporate's rules. */
 @Injectable({ providedIn: 'root' })
 export class HaccpCommonService {
@@ -43,6 +48,27 @@ export class HaccpCommonService {
       this.store.createFoodRecordTable(),
       this.store.createEquipCheckTable(),
     ]);
+    await this.forgetOtherCorporate();
+  }
+
+  /**
+   * Nobody is judged by the rules of another corporate, for which the device was used before. The foods, which name
+   * their limits, go too: each outlet is then offered a new download.
+   */
+  private async forgetOtherCorporate(): Promise<void> {
+    const corporateId = this.storage.get('currentCorporateId');
+    const known = this.storage.get(CORPORATE);
+    if (!corporateId || known === corporateId) return;
+    if (known) {
+      this.clearSync();
+      this.storage.remove(BODY_LIMITS);
+      await Promise.all([
+        this.store.deleteAllTempLimits(),
+        this.store.deleteAllComplianceActions(),
+        this.store.deleteAllFoodTypes(),
+      ]);
+    }
+    this.storage.set(CORPORATE, corporateId);
   }
 
   /** Whether the current outlet has been looked at in this run. From now on it has. */

@@ -8,7 +8,7 @@ import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
 import { ProbeService } from '../../core/probes/probe.service';
 import { HACCPService } from '../../core/stores/haccp.service';
 import type { ProbePicker } from '../../core/widgets/probe-picker/probe-picker';
-import { actionRequired, errorPopup, INVALID_FIELDS } from './check-popups';
+import { actionRequired, errorPopup, INVALID_FIELDS, NOT_SAVED } from './check-popups';
 import { HaccpCommonService } from './haccp-common.service';
 import { judge, type Judgement } from './judgement';
 
@@ -149,4 +149,3 @@ function refused(message: PopupOptions): Outcome {
 
 const NO_LIMIT = errorPopup('Temperature limit not set.\n\nPlease set the limit.');
 const NOT_JUDGED = errorPopup('Error validating temperature. Please try again later.');
-const NOT_SAVED = errorPopup('The check could not be saved. Please try again.');

@@ -1,7 +1,7 @@
 import { computed, inject, signal } from '@angular/core';
 import { SearchBarService } from '../../core/widgets/search-bar/search-bar.service';
 
-/** The search of a list of orders. What was typed holds also while its bar is closed. */
+/** The search of a list of orders or supplier documents. What was typed holds also while its bar is closed. */
 export class OrderSearch {
   private readonly bar = inject(SearchBarService);
 
@@ -10,8 +10,8 @@ export class OrderSearch {
   /** Rows may be left out. */
   readonly isOn = computed(() => this.isOpen() || !!this.text());
 
-  constructor() {
-    this.bar.init({ placeholder: 'Search supplier, references, etc.' });
+  constructor(placeholder = 'Search supplier, references, etc.') {
+    this.bar.init({ placeholder });
   }
 
   toggleSearch(): void {

@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import type { TemperatureLimit } from '../../../common/haccp/haccp-records';
 import { HaccpV2Service } from '../../../common/haccp/haccp-v2.service';
 import type { ComplianceAction } from '../stores/haccp-tables';
 import { HACCPService } from '../stores/haccp.service';
@@ -13,11 +14,13 @@ export class HaccpReference {
   private readonly client = inject(HaccpV2Service);
   private readonly store = inject(HACCPService);
 
-  async downloadTempLimits(): Promise<void> {
+  /** Gives the corporate's limits; null when the answer had no list. An empty one can leave the known limits, too. */
+  async downloadTempLimits({ keepWhenEmpty = false } = {}): Promise<TemperatureLimit[] | null> {
     const limits = await this.client.getTempLimits();
     // "Clear Local Data" removes the tables while the app runs.
     await this.store.createTempLimitsTable();
-    if (limits) await this.store.replaceTempLimits(limits);
+    if (limits && (limits.length || !keepWhenEmpty)) await this.store.replaceTempLimits(limits);
+    return limits;
   }
 
   /** Corrective actions, and those for readings within the limits; null when the answer had no list. */

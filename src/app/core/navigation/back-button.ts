@@ -6,6 +6,7 @@ import { Dialogs } from '../dialogs/dialogs';
 import type { PersonNavigation } from '../person-navigation/navigation.service';
 import { FrameControls } from './after-enter';
 import { NavigationHistory } from './navigation-history';
+import { closeTopOverlay } from './open-overlays';
 import type { ScreenState } from './screen-state';
 
 const ENTRY_SCREENS = new Set([
@@ -75,7 +76,9 @@ export class BackButton {
   private readonly lifecycle = inject(AppLifecycle);
   private asking = false;
 
+  /** What lies over a screen goes first: with the screen, all that was typed there would go too. */
   pressed(): void {
+    if (closeTopOverlay()) return;
     const action = backActionOn(
       this.states.current as ScreenState,
       this.controls.showBackButton(),

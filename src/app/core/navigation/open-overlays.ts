@@ -1,6 +1,14 @@
 /** Lists of choices, popovers and sheets. Popups of `Dialogs` stay: what they say or ask still holds. */
 const OF_THE_SCREEN = 'ion-popover, ion-alert, ion-action-sheet, ion-modal:not(.popup)';
 
+/** Closes what the screen on show has opened last over the page. False when there is nothing. */
+export function closeTopOverlay(): boolean {
+  const isOpen = `:is(${OF_THE_SCREEN}):not(.overlay-hidden)`;
+  const top = [...document.querySelectorAll<HTMLIonPopoverElement>(isOpen)].at(-1);
+  void top?.dismiss();
+  return !!top;
+}
+
 /** Closes what the screen that is left has opened over the page, and the side menu. */
 export function closeOverlays(): void {
   // The elements' own operations: importing Ionic's controllers would burden the first load.

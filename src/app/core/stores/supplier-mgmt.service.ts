@@ -6,10 +6,12 @@ import { dropTable } from './catalogue';
 import type { Id } from './local-ids';
 import {
   addMissingLines,
+  copyDocument,
   copyTransaction,
   createCopyTables,
   deleteTransaction,
   insertHeader,
+  type ReceivedDocument,
   type ReceivedLine,
   type ReceivedTransaction,
 } from './transaction-copy';
@@ -99,9 +101,21 @@ export class SupplierMgmtService extends TransactionLines {
     });
   }
 
-  /** Deletes a copy with its lines and those removed from it, or nothing. */
+  /** Does the same for a supplier document, which comes with temperatures and removed lines. */
+  copyDocument(document: ReceivedDocument, replacedId?: Id): Promise<string> {
+    return this.sqlite.transaction(async (tx) => {
+      await createCopyTables(tx);
+      if (replacedId) await deleteTransaction(tx, replacedId);
+      return copyDocument(tx, document, this.clock.now());
+    });
+  }
+
+  /** Deletes a copy with all that belongs to it, or nothing. */
   removeTransaction(localId: Id): Promise<void> {
-    return this.sqlite.transaction((tx) => deleteTransaction(tx, localId));
+    return this.sqlite.transaction(async (tx) => {
+      await createCopyTables(tx);
+      await deleteTransaction(tx, localId);
+    });
   }
 
   /** Adds those of the server's lines that the copy lacks, all or none; removed ones come back. */
@@ -121,6 +135,7 @@ export class SupplierMgmtService extends TransactionLines {
         });
       }
       await transactionLines.delete(tx, { localId });
+      await transactionHaccpChecks.delete(tx, { transactionLineId: localId });
     });
   }
 
@@ -256,6 +271,10 @@ export class SupplierMgmtService extends TransactionLines {
       ]),
       { localId },
     );
+  }
+
+  getHaccpChecksByTransaction(transactionID: Id): Promise<TransactionHaccpCheck[]> {
+    return transactionHaccpChecks.find(this.sqlite, { transactionID });
   }
 
   getHaccpCheckByTransactionLine(transactionLineId: Id): Promise<TransactionHaccpCheck[]> {

@@ -1,8 +1,10 @@
 import type { SqlRunner } from '../database/sql-runner';
-import { type Id, lineLocalId, orAnother, transactionLocalId } from './local-ids';
+import { type Id, lineLocalId, orAnother, randomLocalId, transactionLocalId } from './local-ids';
 import { importedLine, storedHeader } from './transaction-records';
 import {
   deletedTransactionLines,
+  transactionHaccpChecks,
+  type TransactionHaccpCheckRecord,
   type TransactionHeaderRecord,
   transactionHeaders,
   type TransactionLineRecord,
@@ -15,12 +17,20 @@ export interface ReceivedTransaction {
   transactionLines: readonly ReceivedLine[];
 }
 export type ReceivedLine = TransactionLineRecord & { id?: Id };
+/** The server names the limit in one way or the other. */
+type ReceivedCheck = TransactionHaccpCheckRecord & { tempLimitId?: Id };
+
+/** A supplier document, whose lines can bring delivery temperatures. */
+export interface ReceivedDocument extends ReceivedTransaction {
+  deletedTransactionLines?: readonly ReceivedLine[];
+}
 
 /** They can be missing where nobody has listed orders yet. */
 export async function createCopyTables(tx: SqlRunner): Promise<void> {
   await transactionHeaders.create(tx);
   await transactionLines.create(tx);
   await deletedTransactionLines.create(tx);
+  await transactionHaccpChecks.create(tx);
 }
 
 /** Copies a transaction into the tables and tells its local id. Run it in a transaction of the database. */
@@ -34,9 +44,50 @@ export async function copyTransaction(
     transactionLocalId(transactionHeader, now),
     transactionHeader,
   );
-  await deleteLines(tx, localId); // what a removal that was cut short left behind
+  await deleteBelongings(tx, localId); // what a removal that was cut short left behind
   await insertLines(tx, localId, lines, now);
   return localId;
+}
+
+/**
+ * Copies a supplier document, with the temperatures of its lines and what was removed from it. Unlike an order's, values
+ * that are missing stay so.
+ */
+export async function copyDocument(
+  tx: SqlRunner,
+  document: ReceivedDocument,
+  now: number,
+): Promise<string> {
+  const { transactionHeader: header, deletedTransactionLines: removed = [] } = document;
+  const transactionId = await insertHeader(tx, transactionLocalId(header, now), header);
+  await deleteBelongings(tx, transactionId); // what a removal that was cut short left behind
+  const placed = (line: ReceivedLine) => ({
+    ...line,
+    transactionId,
+    localId: lineLocalId(line, now),
+  });
+  const lines = document.transactionLines.map(placed);
+  await transactionLines.insertMany(
+    tx,
+    lines.map((line) => ({ ...line, lineDate: line.lineDate ?? '', haccpTemperatureCheck: null })),
+  );
+  await transactionHaccpChecks.insertMany(
+    tx,
+    lines.flatMap(({ haccpTemperatureCheck, localId }) => {
+      const check = haccpTemperatureCheck as ReceivedCheck | null | undefined;
+      if (!check) return [];
+      return {
+        ...check,
+        tempLimit_ID: check.tempLimit_ID ?? check.tempLimitId,
+        id: check.id ?? '',
+        localId: randomLocalId(now),
+        transactionID: transactionId,
+        transactionLineId: localId,
+      };
+    }),
+  );
+  await deletedTransactionLines.insertMany(tx, removed.map(placed));
+  return transactionId;
 }
 
 /** The copy of a new transaction gets another id when its own is taken; any other is refused then. */
@@ -80,12 +131,13 @@ export async function addMissingLines(
 
 export async function deleteTransaction(tx: SqlRunner, localId: Id): Promise<void> {
   await transactionHeaders.delete(tx, { localId });
-  await deleteLines(tx, localId);
+  await deleteBelongings(tx, localId);
 }
 
-async function deleteLines(tx: SqlRunner, transactionId: Id): Promise<void> {
+async function deleteBelongings(tx: SqlRunner, transactionId: Id): Promise<void> {
   await transactionLines.delete(tx, { transactionId });
   await deletedTransactionLines.delete(tx, { transactionId });
+  await transactionHaccpChecks.delete(tx, { transactionID: transactionId });
 }
 
 function insertLines(

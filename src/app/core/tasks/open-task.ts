@@ -13,7 +13,10 @@ export interface OpenTask extends Readonly<TaskReader> {
 /** The same task of the same outlet, day and person, perhaps read again since. */
 export function isSameTask(one: OpenTask | null, other: OpenTask): one is OpenTask {
   return (
-    one?.task.id === other.task.id && one.companyId === other.companyId && one.date === other.date
+    one?.task.id === other.task.id &&
+    one.companyId === other.companyId &&
+    one.personId === other.personId &&
+    one.date === other.date
   );
 }
 

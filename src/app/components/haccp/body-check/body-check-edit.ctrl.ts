@@ -30,7 +30,7 @@ import { TemperatureMeasureUnitService } from '../../../core/probes/temperature-
 import type { BodyCheck } from '../../../core/stores/body-check-sql.service';
 import { ProbePicker } from '../../../core/widgets/probe-picker/probe-picker';
 import { TemperatureField } from '../../../core/widgets/temperature-field/temperature-field';
-import { actionRequired, errorPopup } from '../check-popups';
+import { actionRequired, errorPopup, NOT_SAVED } from '../check-popups';
 import { NameChooser } from '../name-chooser';
 import { CUSTOMER } from './body-check-rules';
 import { type BodyLimits, type Employee, HaccpBodyCheckService } from './haccp-body-check.service';
@@ -203,4 +203,3 @@ const NO_LIMIT: PopupOptions = {
 const NO_ACTION = errorPopup(
   'This temperature is outside its limit, but the corrective action for it is not on this device. The check was not saved.\n\nPlease check your connection and try again, or update the limit settings.',
 );
-const NOT_SAVED = errorPopup('The check could not be saved. Please try again.');

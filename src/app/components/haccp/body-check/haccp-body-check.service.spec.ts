@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { ApiService } from '../../../../common/api.service';
+import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { fakePlatform } from '../../../../testing/fake-platform';
 import {
   FakeServer,
@@ -106,6 +107,20 @@ describe('body temperature checks', () => {
       employee: { id: '5', highLimit: 38 },
       customer: { id: '6' },
     });
+  });
+
+  it('judges nobody by the limits and actions of another corporate', async () => {
+    const storage = TestBed.inject(LocalStorageService);
+    server.on(STAFF_LIMIT, { id: 5, highLimit: 38 }).on(CUSTOMER_LIMIT, { id: 6 });
+    server.on(ACTIONS, [{ id: 3, description: 'Send home' }]);
+    storage.set('currentCorporateId', 'first');
+    await service.getBodyLimitSettings();
+    expect(await service.getCorrectiveActions()).toHaveLength(1);
+
+    storage.set('currentCorporateId', 'second');
+    for (const call of [STAFF_LIMIT, ACTIONS]) server.on(call, () => status(500));
+    expect(await service.getBodyLimitSettings()).toBeNull();
+    await expect(service.getCorrectiveActions()).rejects.toThrow();
   });
 
   it('has a check on the device before the service answers, and sends it once', async () => {

@@ -15,6 +15,7 @@ import { type BodyCheck, BodyCheckSQLService } from '../../../core/stores/body-c
 import { EmployeesSqlService } from '../../../core/stores/employees-sql.service';
 import type { ComplianceAction } from '../../../core/stores/haccp-tables';
 import { HACCPService } from '../../../core/stores/haccp.service';
+import { BODY_LIMITS, HaccpCommonService } from '../haccp-common.service';
 import {
   checkToSend,
   firstOfEach,
@@ -35,8 +36,6 @@ export interface BodyLimits {
   customer: TemperatureLimit;
 }
 
-const LIMITS = 'bodyLimit';
-
 /** The body temperature checks on this device, and what taking them needs, with or without a network. */
 @Injectable({ providedIn: 'root' })
 export class HaccpBodyCheckService {
@@ -46,11 +45,11 @@ export class HaccpBodyCheckService {
   private readonly staff = inject(EmployeesSqlService);
   private readonly haccp = inject(HACCPService);
   private readonly reference = inject(HaccpReference);
+  private readonly common = inject(HaccpCommonService);
   private readonly storage = inject(LocalStorageService);
   private readonly clock = inject(Clock);
   private readonly track = inject(TrackService);
 
-  private actions: ComplianceAction[] = [];
   private readonly changeCount = signal(0);
   private readonly notSynced = signal(false);
   /** Checks on their way and those that the service has, by local id: none is sent again. */
@@ -74,18 +73,16 @@ export class HaccpBodyCheckService {
 
   /** Corrective actions, and those for readings within the limits; in the same order as the staff. */
   async getCorrectiveActions(reload = false): Promise<readonly ComplianceAction[]> {
-    if (!reload && this.actions.length) return this.actions;
+    await this.common.createTables();
     const known = reload ? [] : await this.haccp.getAllComplianceActions().catch(() => []);
-    this.actions = known.length
-      ? known
-      : ((await this.reference.downloadComplianceActions()) ?? []);
-    return this.actions;
+    return known.length ? known : ((await this.reference.downloadComplianceActions()) ?? []);
   }
 
   /** The service's, or the pair that it gave last; null when it never gave both. */
   async getBodyLimitSettings(): Promise<BodyLimits | null> {
+    await this.common.createTables().catch(() => undefined);
     const answer = this.getRestBodyLimits().catch(() => null);
-    const known = this.storage.getObject<Partial<BodyLimits>>(LIMITS);
+    const known = this.storage.getObject<Partial<BodyLimits>>(BODY_LIMITS);
     if (!known.employee || !known.customer) return answer;
     return (await inTime(answer)) ?? (known as BodyLimits);
   }
@@ -159,7 +156,7 @@ export class HaccpBodyCheckService {
     ]);
     if (!employee || !customer) return null;
     const limits = { employee, customer };
-    this.storage.set(LIMITS, limits);
+    this.storage.set(BODY_LIMITS, limits);
     return limits;
   }
 

@@ -1,0 +1,69 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { Dialogs } from '../../../core/dialogs/dialogs';
+import { listen } from '../../../core/events/event-bus';
+import { FrameTitle } from '../../../core/frame/title-bar';
+import { AfterEnter } from '../../../core/navigation/after-enter';
+import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { OutletChoice } from '../../../core/outlets/outlet-choice';
+import type { ActionRows } from '../../../core/person-navigation/navigation.service';
+import { ServerService } from '../../../core/server/server.service';
+import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
+import { ActionTiles } from '../../../core/widgets/action-tiles/action-tiles';
+import { underBriefOverlay } from '../brief-overlay';
+
+/** The start screen of an outlet that cooks for others. */
+@Component({
+  selector: 'commissary-management',
+  imports: [
+    ActionTiles,
+    FrameTitle,
+    IonContent,
+    IonSelect,
+    IonSelectOption,
+    LocalizationTranslatePipe,
+  ],
+  templateUrl: './commissary-mgmt.view.html',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CommissaryMgmtCtrl implements ScreenMoments {
+  private readonly choice = inject(OutletChoice);
+  private readonly server = inject(ServerService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly sideMenu = inject(AfterEnter);
+
+  protected readonly outlets = this.choice.allowed();
+  protected readonly outletId = signal(this.choice.current());
+  protected readonly tiles: ActionRows = [
+    [{ name: 'Sales Orders', appLink: 'tab.salesOrders', appIcon: 'cart-outline.svg' }],
+  ];
+
+  constructor() {
+    listen('companyChanged', (outletId) => this.outletId.set(outletId));
+  }
+
+  beforeEnter(): void {
+    void this.checkConnection();
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected setCurrentCompanyId(outletId: string): void {
+    this.outletId.set(outletId);
+    this.choice.choose(outletId);
+  }
+
+  private async checkConnection(): Promise<void> {
+    const { connected } = await underBriefOverlay(this.dialogs, this.server.checkConnection());
+    if (connected) return;
+    await this.dialogs.alert({
+      icon: 'alert',
+      title: 'No Connection',
+      text: 'This device is currently not connected to internet. You can not access Sales Orders.',
+    });
+  }
+}

@@ -1,0 +1,37 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { OrderLocations } from '../order-locations';
+import { OrderInHand } from './order-in-hand';
+import { OrderParLevels } from './order-par-levels';
+import { OrderSheet } from './order-sheet';
+
+/** Which lines are listed, in which order, and with which par levels. */
+@Component({
+  selector: 'order-filters',
+  imports: [IonSelect, IonSelectOption, IonToggle],
+  templateUrl: './order-filters.view.html',
+  styleUrl: './order-filters.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class OrderFilters {
+  protected readonly inHand = inject(OrderInHand);
+  protected readonly sheet = inject(OrderSheet);
+  protected readonly parLevels = inject(OrderParLevels);
+  private readonly stored = inject(OrderLocations);
+
+  /** By name, each with how many lines of the order lie there. */
+  protected readonly locations = computed(() => {
+    const totals = this.sheet.lineTotals();
+    return this.stored
+      .locations()
+      .map(({ id, name }) => ({ id, label: `${name} [${totals.get(id) ?? 0}]` }))
+      .sort((a, b) => a.label.localeCompare(b.label, undefined, { numeric: true }));
+  });
+
+  /** The control itself would keep the number of lines that there were at the choice. */
+  protected readonly locationText = computed(
+    () => this.locations().find(({ id }) => id === this.sheet.selectedLocation())?.label,
+  );
+}

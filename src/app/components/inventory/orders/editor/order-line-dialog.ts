@@ -1,0 +1,63 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonModal } from '@ionic/angular/ion-modal';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { addIcons } from 'ionicons';
+import { closeOutline } from 'ionicons/icons';
+import { OrderInHand } from './order-in-hand';
+import { OrderLineEdit } from './order-line-edit';
+
+addIcons({ closeOutline });
+
+/** The dialog for one line: quantity, split case and cost. */
+@Component({
+  selector: 'order-line-dialog',
+  imports: [
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonInput,
+    IonModal,
+    IonTitle,
+    IonToggle,
+    IonToolbar,
+  ],
+  templateUrl: './order-line-dialog.view.html',
+  styles: `
+    h2 {
+      margin: 0;
+      font-size: var(--text-large);
+    }
+    small {
+      display: block;
+      font-weight: 400;
+      color: var(--ink-soft);
+    }
+    .total {
+      display: flex;
+      justify-content: space-between;
+      margin: 0;
+      font-size: var(--text-large);
+      font-weight: 650;
+      font-variant-numeric: tabular-nums;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class OrderLineDialog {
+  protected readonly edit = inject(OrderLineEdit);
+  protected readonly inHand = inject(OrderInHand);
+
+  protected async selectText(field: IonInput): Promise<void> {
+    (await field.getInputElement()).select();
+  }
+}

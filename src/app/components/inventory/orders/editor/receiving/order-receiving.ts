@@ -1,0 +1,34 @@
+import { inject, Injectable } from '@angular/core';
+import { Dialogs } from '../../../../../core/dialogs/dialogs';
+import { outstandingQuantity } from '../../../outstanding-quantities';
+import { type OrderRow, OrderSheet } from '../order-sheet';
+import { enterTemperature, hasNewTemperature } from '../submission/receipt-checks';
+import { AdditionalInfoPopup } from './additional-info';
+import { DeliveryTemperatures } from './delivery-temperatures';
+
+/** What is noted of goods as they arrive, besides what is typed. */
+@Injectable()
+export class OrderReceiving {
+  private readonly dialogs = inject(Dialogs);
+  private readonly popup = inject(AdditionalInfoPopup);
+  private readonly temperatures = inject(DeliveryTemperatures);
+  private readonly sheet = inject(OrderSheet);
+
+  /** All that is expected of the products listed has come. Those that still have to be measured wait. */
+  async receiveAll(): Promise<void> {
+    const expected = this.sheet.shownRows().filter(({ line }) => outstandingQuantity(line()) > 0);
+    const unmeasured = expected.filter(
+      ({ line }) => line().deliveryTemperatureLimitId && !hasNewTemperature(line()),
+    );
+    for (const row of expected.filter((its) => !unmeasured.includes(its))) {
+      void this.sheet.change(row, { quantityReceived: outstandingQuantity(row.line()) });
+    }
+    for (const { line } of unmeasured) await this.dialogs.alert(enterTemperature(line()));
+  }
+
+  async additionalInfo(row: OrderRow): Promise<void> {
+    this.temperatures.choose(row);
+    const info = await this.popup.edit(row.line());
+    if (info) await this.sheet.change(this.sheet.row(row.id) ?? row, info);
+  }
+}

@@ -1,0 +1,74 @@
+import { inject, Injectable } from '@angular/core';
+import type { TransactionHeader } from '../../../../../common/transactions/transaction-records';
+import { TransactionService } from '../../../../../common/transactions/transaction.service';
+import { Dialogs } from '../../../../core/dialogs/dialogs';
+import { BackButton } from '../../../../core/navigation/back-button';
+import { SupplierMgmtService } from '../../../../core/stores/supplier-mgmt.service';
+import type { TransactionHeader as OrderInProgress } from '../../../../core/stores/transaction-tables';
+import { OrderList } from './order-list';
+import { copyOf } from './order-list-rules';
+
+const NOT_DELETED = 'An error occurred while deleting transaction. Please try again later!';
+
+/** Deletes orders: at the service those not sent yet, on the device those in progress. */
+@Injectable()
+export class OrderRemoval {
+  private readonly client = inject(TransactionService);
+  private readonly store = inject(SupplierMgmtService);
+  private readonly list = inject(OrderList);
+  private readonly dialogs = inject(Dialogs);
+  private readonly backButton = inject(BackButton);
+
+  async removeUnsentOrderPopup(order: TransactionHeader): Promise<void> {
+    const isSure = await this.dialogs.confirm(
+      {
+        title: 'Remove Order',
+        text: 'Your saved order has not been sent to supplier yet and will be deleted from this device.\n\nAre you sure you wish to delete?',
+      },
+      { no: 'Cancel', yes: 'Delete' },
+    );
+    if (isSure) await this.removeUnsentOrderById(order);
+  }
+
+  async removeLocalOrderPopup(order: OrderInProgress): Promise<void> {
+    const isSure = await this.dialogs.confirm(
+      {
+        title: 'Remove Local Order',
+        text: 'Your local order changes has not been submitted and will be deleted from this device.\n\nThis will not delete any order information that have already been submitted.\n\nAre you sure you wish to delete?',
+      },
+      { no: 'Cancel', yes: 'Delete' },
+    );
+    if (isSure) await this.removeLocalOrderById(order);
+  }
+
+  private async removeUnsentOrderById(order: TransactionHeader): Promise<void> {
+    if (copyOf(order, this.list.localInProgressOrders.entries() ?? [])) {
+      return this.dialogs.alert({
+        title: 'Existing Order',
+        text: "This order is currently being edited.\n\nPlease Save or Remove the Order from 'In Progress'.",
+      });
+    }
+    const hideLoading = this.dialogs.showLoading();
+    const answer = await this.client.deleteTransaction(order.id ?? '').catch(() => null);
+    hideLoading();
+    if (answer?.result !== 'SUCCESS') {
+      await this.sayNotDeleted(answer?.payload);
+      return this.backButton.goBack();
+    }
+    this.list.orders.entries.update((orders) => orders?.filter((other) => other !== order) ?? null);
+    await this.list.reloadOrders();
+  }
+
+  private async removeLocalOrderById({ localId }: OrderInProgress): Promise<void> {
+    try {
+      await this.store.removeTransaction(localId);
+    } catch {
+      await this.sayNotDeleted();
+    }
+    await this.list.getInProgressOrders();
+  }
+
+  private sayNotDeleted(reason?: string | null): Promise<void> {
+    return this.dialogs.alert({ title: 'Error', text: reason || NOT_DELETED });
+  }
+}

@@ -1,0 +1,289 @@
+import { signal, type Type } from '@angular/core';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { StateService } from '@uirouter/core';
+import { vi } from 'vitest';
+import { ApiService } from '../common/api.service';
+import {
+  type Transaction,
+  type TransactionHeader,
+  type TransactionLine,
+  TRANSACTION_TYPE,
+} from '../common/transactions/transaction-records';
+import type { DeviceFacts } from '../platform/ports';
+import { Clock } from '../app/core/clock/clock';
+import { Dialogs } from '../app/core/dialogs/dialogs';
+import { AfterEnter } from '../app/core/navigation/after-enter';
+import { CURRENT_SCREEN } from '../app/core/navigation/current-screen';
+import { OfflineOrdersService } from '../app/core/stores/offline-orders.service';
+import { StockTakes } from '../app/core/stores/stock-takes.service';
+import { SupplierMgmtService } from '../app/core/stores/supplier-mgmt.service';
+import { OrderCopy } from '../app/components/inventory/orders/editor/order-copy';
+import { OrdersEditCtrl } from '../app/components/inventory/orders/editor/orders-edit.ctrl';
+import { fakePlatform } from './fake-platform';
+import { FakeServer, type SentRequest, settled } from './fake-server';
+import { memoryDatabase } from './memory-database';
+import { TestDialogs } from './test-dialogs';
+
+/** A Tuesday. */
+const NOW = new Date(2024, 2, 5, 9, 30).getTime();
+
+/** A line of a product that comes by the case of six, at 30.00. */
+export function sampleLine(name: string, more: Partial<TransactionLine> = {}): TransactionLine {
+  return {
+    productId: `p-${name}`,
+    lineItemCode: name,
+    lineItemDescription: name,
+    transactionLineTypeId: '1',
+    transactionUnitId: 'kg',
+    transactionUnitDescription: '6 x kg',
+    stockUnitsPerTransactionUnit: 6,
+    caseSize: 6,
+    packSize: 1,
+    uomString: 'kg',
+    canSplit: true,
+    salesMode: false,
+    unitCostPrice: 30,
+    netAmount: 0,
+    quantityOrdered: 0,
+    quantityReceived: null,
+    quantityDelivered: 0,
+    quantityWrittenOff: 0,
+    delivered: false,
+    ...more,
+  };
+}
+
+/** An order of cod, eel and hake from the fish market, for delivery on 6 March 2024. */
+export function sampleOrder(
+  header: Partial<TransactionHeader> = {},
+  transactionLines = ['Cod', 'Eel', 'Hake'].map((name) => sampleLine(name)),
+): Transaction {
+  return {
+    transactionHeader: {
+      typeId: TRANSACTION_TYPE.purchaseOrder,
+      outletId: '2',
+      partnerCompanyId: '7155',
+      partnerName: 'Fish Market',
+      transactionDate: null,
+      dueDate: '2024-03-06',
+      sent: false,
+      netTotal: 0,
+      taxTotal: 0,
+      ...header,
+    },
+    transactionLines,
+  };
+}
+
+/** The same order as the service has it: number 900, with five cases of cod ordered. */
+export function storedOrder(header: Partial<TransactionHeader> = {}): Transaction {
+  return sampleOrder({ id: '900', transactionDate: '2024-03-04', ...header }, [
+    sampleLine('Cod', { id: '901', transactionId: '900', quantityOrdered: 5, netAmount: 150 }),
+    sampleLine('Eel', { id: '902', transactionId: '900' }),
+  ]);
+}
+
+/** The order editor with the real tables and a service that has one order. */
+export class OrderEditorTest {
+  newOrder = sampleOrder();
+  order = storedOrder();
+  /** The states that were opened, with their parameters. */
+  readonly wentTo: [state: string, params?: object][] = [];
+  readonly server = new FakeServer()
+    .on('GET server/ping', {})
+    .on('GET security/isAllowed', { success: true })
+    .on('GET settings/2/SHOW_PURCHASE_TRANSACTION_LINE_COST', { value: 'true' })
+    .on('GET settings/2/PURCHASE_ORDER_REQUIRE_YOUR_REF', { value: 'false' })
+    .on('GET settings/2/TRANSACTION_FORCE_UPLOAD_IMAGE', { value: '' })
+    .on('GET inventory/parLists/company/2', [])
+    .on('GET inventory/deliverySchedule/supplier/7155', { days: [] })
+    .on('GET haccp/v2/limits', [])
+    .on('GET haccp/v1/actions', [])
+    .on('GET TransactionServiceManager/transaction/order/new', () => this.newOrder)
+    .on('GET TransactionServiceManager/transaction/detail', ({ query }: SentRequest) =>
+      query['transactionId'] === this.order.transactionHeader.id ? this.order : null,
+    );
+  private readonly screen = { state: { name: 'tab.editOrder' }, params: {}, shown: signal(true) };
+  private fixture!: ComponentFixture<OrdersEditCtrl>;
+
+  constructor(facts: Partial<DeviceFacts> = {}) {
+    // The lines need a page with a height.
+    vi.spyOn(Element.prototype, 'clientHeight', 'get').mockReturnValue(600);
+    vi.stubGlobal('ResizeObserver', NoObserver);
+    Element.prototype.scrollIntoView = () => undefined;
+    TestBed.configureTestingModule({
+      providers: [
+        provideIonicAngular(),
+        this.server.provider,
+        memoryDatabase(),
+        ...fakePlatform({
+          settings: { currentCompanyId: '2', currentPersonId: '77' },
+          secrets: { userInfo: JSON.stringify({ userId: '77', corporateId: '1' }) },
+          facts,
+        }),
+        { provide: Dialogs, useClass: TestDialogs },
+        { provide: AfterEnter, useValue: { getSideMenuConfig: () => undefined } },
+        {
+          provide: StateService,
+          useValue: { go: async (state: string, to?: object) => this.wentTo.push([state, to]) },
+        },
+        { provide: CURRENT_SCREEN, useValue: this.screen },
+      ],
+    });
+    vi.spyOn(TestBed.inject(Clock), 'now').mockReturnValue(NOW);
+    TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);
+  }
+
+  get store(): SupplierMgmtService {
+    return TestBed.inject(SupplierMgmtService);
+  }
+  get copy(): OrderCopy {
+    return TestBed.inject(OrderCopy);
+  }
+  get dialogs(): TestDialogs {
+    return TestBed.inject(Dialogs) as TestDialogs;
+  }
+
+  /** Puts products on the shelves of the outlet's locations, such as `{ Freezer: ['Hake', 'Cod'] }`. */
+  async place(shelves: Record<string, string[]>): Promise<void> {
+    const stockTakes = TestBed.inject(StockTakes);
+    await stockTakes.createLocationTable();
+    const placements = Object.entries(shelves).flatMap(([locationId, names]) =>
+      names.map((name, itemOrder) => ({
+        id: `${locationId}-${name}`,
+        companyId: '2',
+        productId: `p-${name}`,
+        locationId,
+        itemOrder,
+      })),
+    );
+    await TestBed.inject(OfflineOrdersService).replaceProductLocations(placements);
+    for (const name of Object.keys(shelves)) {
+      await stockTakes.addLocation({ id: name, companyId: '2', code: name, name });
+    }
+  }
+
+  /** Opens the editor as the frame does, and waits until it has its order. */
+  async open(orderState: string, id: string): Promise<void> {
+    this.screen.params = { orderState, id, originatingTransactionId: null };
+    this.fixture = TestBed.createComponent(OrdersEditCtrl);
+    this.fixture.componentInstance.afterEnter();
+    await this.ready();
+  }
+
+  /** Opens what the address names since the last change of it, as a reload does. */
+  async openAgain(): Promise<void> {
+    this.fixture.destroy();
+    const { orderState, id } = this.address;
+    await this.open(orderState, id);
+  }
+
+  /** Another screen takes the place of this one. */
+  leave(): void {
+    this.screen.shown.set(false);
+  }
+
+  /** What the editor has made of its address. */
+  get address(): { orderState: string; id: string } {
+    const changed = this.wentTo.findLast(([state]) => state === 'tab.editOrder')?.[1];
+    return (changed ?? this.screen.params) as { orderState: string; id: string };
+  }
+
+  /** Everything that was started has ended. */
+  async ready(): Promise<void> {
+    for (let i = 0; i < 15; i++) {
+      await settled();
+      await this.fixture.whenStable();
+    }
+  }
+
+  get page(): HTMLElement {
+    return this.fixture.nativeElement as HTMLElement;
+  }
+
+  /** The names of the lines, each with the figure in its box. */
+  get lines(): string[] {
+    return [...this.page.querySelectorAll('order-line')].map((row) => {
+      const parts = [row.querySelector('strong'), row.querySelector('.figure')];
+      return parts.map((part) => textOf(part)).join(' ');
+    });
+  }
+
+  line(name: string): HTMLElement {
+    const rows = [...this.page.querySelectorAll<HTMLElement>('order-line')];
+    const row = rows.find((one) => textOf(one.querySelector('strong')) === name);
+    if (!row) throw new Error(`There is no line "${name}"`);
+    return row;
+  }
+
+  /** Taps the line's quantity and keys of the keypad, "x" for "Delete". */
+  async type(name: string, keys: string): Promise<void> {
+    this.line(name).querySelector<HTMLElement>('button.quantity')!.click();
+    await this.fixture.whenStable();
+    const labels: Record<string, string> = { x: 'Delete', '.': 'Point' };
+    for (const key of keys) this.button(labels[key] ?? key)!.click();
+    await this.ready();
+  }
+
+  /** Sets a switch or a choice by its label, as Ionic's control tells. */
+  async set(label: string, value: boolean | string, within: HTMLElement = this.page) {
+    const controls = [...within.querySelectorAll<HTMLElement>('ion-toggle, ion-select')];
+    const control = controls.find(
+      (one) => (one as HTMLIonSelectElement).label === label || textOf(one) === label,
+    );
+    if (!control) throw new Error(`There is no switch or choice "${label}"`);
+    const detail = typeof value === 'boolean' ? { checked: value } : { value };
+    control.dispatchEvent(new CustomEvent('ionChange', { detail }));
+    await this.ready();
+  }
+
+  /** What can be chosen there. */
+  choices(label: string): string[] {
+    const selects = [...this.page.querySelectorAll('ion-select')];
+    const select = selects.find((one) => one.label === label);
+    return [...(select?.querySelectorAll('ion-select-option') ?? [])].map(textOf);
+  }
+
+  /** A button by its label or text; undefined where there is none. */
+  button(name: string): HTMLButtonElement | undefined {
+    const buttons = [...this.page.querySelectorAll<HTMLButtonElement>('button, ion-button')];
+    // Ionic hands the label on to the button inside.
+    const labelOf = (one: Element) =>
+      one.ariaLabel ?? one.shadowRoot?.querySelector('button')?.ariaLabel;
+    return buttons.find((one) => (labelOf(one) ?? textOf(one)).startsWith(name));
+  }
+
+  async tap(name: string): Promise<void> {
+    const button = this.button(name);
+    if (!button) throw new Error(`There is no button "${name}"`);
+    button.click();
+    await this.ready();
+  }
+
+  /** One of the editor's own services. */
+  service<T>(type: Type<T>): T {
+    return this.fixture.debugElement.injector.get(type);
+  }
+
+  get popups(): string[] {
+    return this.dialogs.shown.map(({ title, text }) => title ?? text ?? '');
+  }
+
+  /** The one order on the device. */
+  async stored() {
+    const [header, ...others] = await this.store.getInProgressTransactions();
+    if (!header || others.length) throw new Error(`There are ${others.length} more orders`);
+    return { header, lines: await this.copy.lines(header.localId) };
+  }
+}
+
+function textOf(element: Element | null): string {
+  return (element?.textContent ?? '').replace(/\s+/g, ' ').trim();
+}
+
+class NoObserver {
+  observe(): void {}
+  unobserve(): void {}
+  disconnect(): void {}
+}
