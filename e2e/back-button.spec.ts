@@ -58,3 +58,26 @@ test('the second tap of a double one on "Back" opens no menu', async ({
   await menu.tap();
   await expect(logout).toBeVisible();
 });
+
+test('the changes of a transfer do not go without a question', async ({
+  page,
+  openApp,
+  signIn,
+}) => {
+  const day = page.getByLabel('Date', { exact: true });
+  const popup = page.locator('popup-view');
+  await signIn('manager@harbour.test', { device });
+  await openApp({ device, at: '/tab/transfers' });
+  await page.getByRole('button', { name: 'Actions' }).first().tap();
+  await page.getByRole('img', { name: 'Edit' }).first().tap();
+  await day.fill('2040-02-29');
+
+  await page.evaluate(() => simulatedPhone.app.pressBack());
+  await expect(popup).toContainText('Your changes will not be saved!');
+  await popup.getByRole('button', { name: 'Cancel' }).tap();
+  await expect(popup).toBeHidden();
+  await expect(day).toHaveValue('2040-02-29');
+  await page.evaluate(() => simulatedPhone.app.pressBack());
+  await popup.getByRole('button', { name: 'Discard' }).tap();
+  await expect(page.getByText('Transfers Out')).toBeVisible();
+});

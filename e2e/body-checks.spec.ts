@@ -67,4 +67,9 @@ test('a lent waiter and a customer are checked offline, and reach the service on
     [null, 36.6],
     ['3205', 38.2],
   ]);
+
+  const row = page.locator('ion-item-sliding', { hasText: 'Dylan Price' });
+  await row.evaluate((sliding: HTMLIonItemSlidingElement) => sliding.open('end'));
+  await row.getByRole('button', { name: 'Check History' }).tap();
+  await expect(page.locator('check-history check-row')).toContainText(['Note: Headache']);
 });

@@ -97,7 +97,6 @@ test('a fridge at 3 °C still reads 3 after a visit to an outlet in °F, offline
   page,
 }) => {
   const chooseOutlet = async (name: string) => {
-    await page.goto('#/tab/haccpHome');
     await page.locator('haccp-home ion-select').tap();
     await page.getByRole('radio', { name }).tap();
   };
@@ -106,12 +105,15 @@ test('a fridge at 3 °C still reads 3 after a visit to an outlet in °F, offline
   await chooseOutlet('Mill Lane Bakery');
   await synchronise(page);
   await page.getByRole('button', { name: 'Equipment Checks' }).tap();
+  await choose(page, 'Area', 'Cold Rooms');
   await row(page, 'Cold room 1').getByRole('button', { name: 'New Check' }).tap();
   await page.getByRole('button', { name: 'Thermometer, not connected' }).tap();
   await page.getByRole('button', { name: 'WandBlue 77' }).tap();
   await expect(measured).toHaveValue('37.4');
 
   await page.evaluate(() => simulatedPhone.network.goOffline());
+  await page.getByRole('button', { name: 'Home' }).tap();
+  await page.getByRole('button', { name: 'HACCP' }).tap();
   await chooseOutlet('Quayside Restaurant');
   await page.getByRole('button', { name: 'Equipment Checks' }).tap();
   await choose(page, 'Area', 'Stores');

@@ -41,6 +41,22 @@ test('an order by shelf and par level goes on offline and over a restart', async
   errors.length = 0; // settings and par lists could not be read
 });
 
+test('the way back from an order leads over the list to where one came from', async ({
+  page,
+  openApp,
+  signIn,
+}) => {
+  const back = page.getByRole('button', { name: 'Back', exact: true });
+  await signIn('manager@harbour.test', { device });
+  await openApp({ device, at: '/tab/orders' });
+  await open(page, 'Mill Lane Dairy');
+  await expect(line(page, 'Oat drink')).toBeVisible();
+  await back.tap();
+  await expect(row(page, 'Mill Lane Dairy').first()).toBeVisible();
+  await back.tap();
+  await page.waitForURL(/home$/);
+});
+
 test('an order that was refused is sent again, once, with its photo', async ({
   page,
   server,

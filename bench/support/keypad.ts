@@ -8,20 +8,33 @@ interface Document {
   lines: string;
   /** The shorter one to compare it with. */
   fewLines: number;
-  /** Opens it for a manager who has signed in, with the keypad on its first line. */
+  /** Opens it for a manager who has signed in, ready for a figure in its first line. */
   open: (page: Page, server: LocalServer) => Promise<void>;
-  /** What shows the figure under the keypad. */
-  figure: string;
 }
 
-/** From the tap on a key until the figure shows, in a document with all its lines and in one with few. */
-export async function timesSlowerToTap(browser: Browser, document: Document): Promise<number> {
+/**
+ * From the tap on a key until the figure shows, in a document with all its lines and in one with few. `figure` is what
+ * shows it under the keypad.
+ */
+export function timesSlowerToTap(
+  browser: Browser,
+  document: Document & { figure: string },
+): Promise<number> {
+  return timesSlowerToEnter(browser, document, (page) => tapTime(page, document.figure));
+}
+
+/** The same for figures that are entered in another way. */
+export async function timesSlowerToEnter(
+  browser: Browser,
+  document: Document,
+  entryTime: (page: Page) => Promise<number>,
+): Promise<number> {
   const server = await startLocalServer({ port: 0, appFolder: 'dist/app/browser' });
   const large = await openOnPhone(browser, server, document);
   const small = await openOnPhone(browser, server, document, document.fewLines);
   const value = await timesSlower(
-    () => tapTime(large, document.figure),
-    () => tapTime(small, document.figure),
+    () => entryTime(large),
+    () => entryTime(small),
     30,
   );
   await Promise.all([large.context().close(), small.context().close()]);
@@ -46,7 +59,6 @@ async function openOnPhone(
   });
   await signIn(page, server.url);
   await open(page, server);
-  await page.getByRole('button', { name: '7' }).waitFor();
   return page;
 }
 
@@ -59,7 +71,8 @@ async function signIn(page: Page, url: string): Promise<void> {
 }
 
 /** Milliseconds of the page's own clock for ten taps, the new layout included: a digit and "Delete" in turn. */
-function tapTime(page: Page, figure: string): Promise<number> {
+async function tapTime(page: Page, figure: string): Promise<number> {
+  await page.getByRole('button', { name: '7' }).waitFor();
   return page.evaluate(async (selector) => {
     const shownFigure = document.querySelector(selector)!;
     const keys = [...document.querySelectorAll<HTMLElement>('number-keypad button')];

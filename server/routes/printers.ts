@@ -1,7 +1,12 @@
 import { Refusal, type Call, type Service } from '../service';
-import type { PrinterRecord } from '../sample/printers';
+import { labelStocks, type PrinterRecord } from '../sample/printers';
 
 export function printerRoutes(service: Service): void {
+  service.get('printing/labelStocks/:corporateId', (call) => {
+    call.corporate(call.param('corporateId'));
+    return labelStocks;
+  });
+
   service.get('printing/printers/:outletId', (call) => {
     const platform = call.query('platform');
     return ofOutlet(call).filter((printer) => !platform || printer.osConfiguration === platform);

@@ -1,4 +1,4 @@
-import type { LabelPrinter } from '../../src/common/printing/label-printer';
+import type { LabelPrinter, LabelStock } from '../../src/common/printing/label-printer';
 import { printersNearby } from '../../src/platform/simulated/printers-nearby';
 import { HARBOUR } from './corporates';
 
@@ -6,6 +6,11 @@ export interface PrinterRecord extends LabelPrinter {
   id: string;
   companyId: string;
 }
+
+export const labelStocks: LabelStock[] = [
+  { id: '1', description: '72 × 56 mm, removable' },
+  { id: '2', description: '50 × 25 mm, freezer' },
+];
 
 /** Each printer once for every platform, as its identifier there differs. */
 export function samplePrinters(): PrinterRecord[] {

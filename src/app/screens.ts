@@ -1,10 +1,13 @@
 import type { ScreenState } from './core/navigation/screen-state';
 import { rootStates } from '../classic/root.states';
 import { authorizationStates } from './components/authorization/authorization.states';
+import { checklistStates } from './components/checklists/checklists.states';
 import { haccpHomeStates } from './components/haccp/home/haccp-home.states';
 import { bodyCheckStates } from './components/haccp/body-check/body-check.states';
 import { equipmentCheckStates } from './components/haccp/equipment-check/equipment-check.states';
 import { foodCheckStates } from './components/haccp/food-check/food-check.states';
+import { haccpTaskStates } from './components/haccp/checklists/haccp-tasks.states';
+import { managerSignOffStates } from './components/haccp/manager-sign-off/manager-sign-off.states';
 import { inventoryHomeStates } from './components/inventory/home/inventory-home.states';
 import { countListStates } from './components/inventory/inventory-count/list/count-list.states';
 import { inventoryCountEditStates } from './components/inventory/inventory-count/editor/inventory-count-edit.states';
@@ -25,10 +28,13 @@ export const screens: ScreenState[] = [
   ...mainStates,
   ...deviceLabStates,
   ...testPageStates,
+  ...checklistStates,
   ...haccpHomeStates,
   ...bodyCheckStates,
   ...equipmentCheckStates,
   ...foodCheckStates,
+  ...haccpTaskStates,
+  ...managerSignOffStates,
   ...inventoryHomeStates,
   ...countListStates,
   ...inventoryCountEditStates,

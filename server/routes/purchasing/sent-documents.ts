@@ -62,7 +62,8 @@ function savedLine(
   if (product?.corporateId !== call.outlet(outletId).corporateId) {
     throw new Refusal(400, 'A line names no product.');
   }
-  const { transactionUnitId, transactionUnitDescription, haccpTemperatureCheck } = sent;
+  const { transactionUnitId, transactionUnitDescription } = sent;
+  const check = sent.haccpTemperatureCheck ?? before?.haccpTemperatureCheck;
   return {
     ...(before ?? documentLine(product, outletId)),
     transactionUnitId,
@@ -71,7 +72,7 @@ function savedLine(
     unitCostPrice: amount(sent, 'unitCostPrice'),
     quantityIn: amount(sent, 'quantityIn'),
     quantityOut: amount(sent, 'quantityOut'),
-    haccpTemperatureCheck: haccpTemperatureCheck ?? before?.haccpTemperatureCheck ?? null,
+    haccpTemperatureCheck: check ? { ...check, id: check['id'] ?? call.world.newId() } : null,
   };
 }
 

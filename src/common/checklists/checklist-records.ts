@@ -35,6 +35,8 @@ export interface SubTaskRecord extends TaskItem {
   wizard?: { id?: string; appLink?: string | null; [field: string]: unknown } | null;
   wizardArguments?: Record<string, unknown> | null;
   wizardMarksComplete?: boolean | null;
+  /** Its completion, which the service also tells here for some. */
+  complete?: boolean | null;
   result?: SubTaskResult | null;
 }
 

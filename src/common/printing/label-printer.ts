@@ -1,3 +1,9 @@
+/** Labels of one size and kind, as they lie in a printer. */
+export interface LabelStock {
+  id: string;
+  description: string;
+}
+
 /** An outlet's label printer as the service keeps it; fields that the app does not know are kept. */
 export interface LabelPrinter {
   /** Missing on a printer that was never saved. */

@@ -1,14 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../api.service';
 import { type Reply, ServerHttp } from '../http/server-http';
-import type { LabelPrinter } from './label-printer';
+import type { LabelPrinter, LabelStock } from './label-printer';
 
 interface OutletPrinter {
   companyId: string;
   printerId: string;
 }
 
-/** The label printers of an outlet. Every operation gives the whole reply. */
+/** The label printers of an outlet. Every operation on them gives the whole reply. */
 @Injectable({ providedIn: 'root' })
 export class PrintingService {
   private readonly api = inject(ApiService);
@@ -41,6 +41,13 @@ export class PrintingService {
 
   deletePrinterInCompany(printer: OutletPrinter): Promise<Reply<null>> {
     return this.http.delete(this.printer(printer));
+  }
+
+  /** The label stocks for which the corporate has templates. */
+  async getFilteredLabelsByTemplates(corporateId: string): Promise<LabelStock[]> {
+    const path = `printing/labelStocks/${encodeURIComponent(corporateId)}`;
+    const { data } = await this.http.get<LabelStock[] | null>(this.api.getUrl(path));
+    return data ?? [];
   }
 
   private printers(companyId: string): string {

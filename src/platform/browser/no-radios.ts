@@ -36,6 +36,7 @@ export const noTcpSockets: TcpSockets = {
 export const noWifi: WifiInfo = {
   present: false,
   isEnabled: async () => false,
+  askPermission: refuse,
   connectedNetwork: refuse,
   scan: refuse,
 };

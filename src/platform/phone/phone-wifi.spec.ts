@@ -7,6 +7,7 @@ function plugin(mayScan: boolean, ssid = 'Harbour Staff') {
   let finished = () => undefined as void;
   return {
     isEnabled: async () => ({ enabled: true }),
+    requestPermissions: async () => ({ location: 'granted' as const }),
     getSsid: async () => ({ ssid }),
     addListener: async (_: 'networksScanned', heard: () => void): Promise<PluginListenerHandle> => {
       finished = heard;

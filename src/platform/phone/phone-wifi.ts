@@ -9,7 +9,12 @@ const SCAN_TIMEOUT = 8000;
 
 type Plugin = Pick<
   CapacitorWifiPlugin,
-  'isEnabled' | 'getSsid' | 'startScan' | 'getAvailableNetworks' | 'addListener'
+  | 'isEnabled'
+  | 'requestPermissions'
+  | 'getSsid'
+  | 'startScan'
+  | 'getAvailableNetworks'
+  | 'addListener'
 >;
 
 export class PhoneWifi implements WifiInfo {
@@ -23,6 +28,10 @@ export class PhoneWifi implements WifiInfo {
       return (await Network.getStatus()).connectionType === 'wifi';
     }
     return (await this.plugin.isEnabled()).enabled;
+  }
+
+  async askPermission(): Promise<void> {
+    await this.plugin.requestPermissions();
   }
 
   async connectedNetwork(): Promise<string> {

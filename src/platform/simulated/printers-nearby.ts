@@ -16,10 +16,22 @@ export const printersNearby = {
     address: '0.0.0.0',
     network: '',
   },
+  /** Fresh from its box: no outlet has it yet. */
+  unpacked: {
+    ids: { android: 'AC:3F:A4:61:3D:5E', ios: '91F7C0D3-2A6E-4B58-A4C7-3E8D05B93D5E' },
+    serialNumber: 'D4J223801376',
+    model: 'ZD421',
+    address: '0.0.0.0',
+    network: '',
+  },
 };
 
 export function labelPrintersNearby(platform: 'android' | 'ios') {
   const make = ({ ids, ...facts }: typeof printersNearby.pass) =>
     new SimulatedLabelPrinter({ id: ids[platform], ...facts });
-  return { pass: make(printersNearby.pass), pastry: make(printersNearby.pastry) };
+  return {
+    pass: make(printersNearby.pass),
+    pastry: make(printersNearby.pastry),
+    unpacked: make(printersNearby.unpacked),
+  };
 }

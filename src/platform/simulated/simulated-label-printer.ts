@@ -2,6 +2,7 @@ import type { BluetoothService } from '../bluetooth';
 import { fromBase64, toBytes } from '../bytes';
 import type { TcpSocketEvents } from '../tcp-sockets';
 import { SimulatedBluetoothDevice } from './simulated-bluetooth';
+import { joinNetwork } from './simulated-wifi';
 
 const FROM_PRINTER = '38eb4a81-c570-11e3-9507-0002a5d5c51b';
 const TO_PRINTER = '38eb4a82-c570-11e3-9507-0002a5d5c51b';
@@ -37,6 +38,7 @@ export class SimulatedLabelPrinter extends SimulatedBluetoothDevice {
   readonly labels: string[] = [];
   /** What the printer knows under the names of its settings. */
   readonly settings: Record<string, string>;
+  private networkKey = '';
   private unread = '';
   private socket: TcpSocketEvents | null = null;
 
@@ -82,25 +84,46 @@ export class SimulatedLabelPrinter extends SimulatedBluetoothDevice {
   private take(bytes: Uint8Array, answer: (bytes: Uint8Array) => void): void {
     this.unread += String.fromCharCode(...bytes);
     for (;;) {
-      const next = /\^XA[^]*?\^XZ|! U1 (\w+) "([^"]*)"(?: "([^"]*)")? *\r?\n/.exec(this.unread);
+      const next = /\^XA[^]*?\^XZ|^\s*~[A-Z]{2}|! U1 (\w+) "([^"]*)"(?: "([^"]*)")? *\r?\n/.exec(
+        this.unread,
+      );
       if (!next) return;
       this.unread = this.unread.slice(next.index + next[0].length);
       const [text, verb, name, value = ''] = next;
-      if (!verb) this.takeLabel(text);
+      if (!verb) this.takeFormat(text);
       else if (verb === 'getvar') answer(toBytes(`"${this.settings[name] ?? '?'}"`));
       else if (verb === 'setvar') this.settings[name] = value;
       else if (name === 'device.reset') this.restart();
     }
   }
 
-  private takeLabel(text: string): void {
+  private takeFormat(text: string): void {
+    const [, network] = /\^WS([^,]*),/.exec(text) ?? [];
+    const [, key] = /\^WX09,(\w+)/.exec(text) ?? [];
+    if (network && key) {
+      this.settings['wlan.essid'] = network;
+      this.networkKey = key;
+    }
+    if (text.includes('^JUN')) this.forgetNetwork();
     // Many commands only change the printer's settings.
-    if (/\^F[OT]|~WL/.test(text)) this.labels.push(text);
+    if (/\^F[OT]|~W[CL]/.test(text)) this.labels.push(text);
   }
 
   private restart(): void {
     // The last write is still answered.
     setTimeout(() => this.vanish());
-    setTimeout(() => this.comeBack(), RESTART_SECONDS * 1000);
+    setTimeout(() => {
+      if (this.networkKey) {
+        const network = this.settings['wlan.essid'];
+        const lastPart = Number(/\d{1,2}$/.exec(this.facts.serialNumber)?.[0] ?? 99);
+        this.settings['ip.addr'] = joinNetwork(network, this.networkKey, lastPart);
+      }
+      this.comeBack();
+    }, RESTART_SECONDS * 1000);
+  }
+
+  private forgetNetwork(): void {
+    this.networkKey = '';
+    Object.assign(this.settings, { 'ip.addr': '0.0.0.0', 'wlan.essid': '' });
   }
 }

@@ -1,5 +1,6 @@
 import { nameAsMarkup } from '../../core/dialogs/name-as-markup';
 import type { PopupOptions } from '../../core/dialogs/dialogs';
+import { errorPopup } from '../../core/dialogs/error-popup';
 import type { LimitDecision } from '../../core/temperature-limits/limit-decision';
 
 /** What to do about a reading that is out of its limit. `unit` stands behind both figures. */
@@ -24,11 +25,6 @@ export const INVALID_FIELDS: PopupOptions = {
   title: 'Invalid Fields',
   text: 'Please fill out all required (*) fields.\n\nTemperature must be numerical (e.g., 75, -2.5).',
 };
-
-/** Something did not work. */
-export function errorPopup(text: string): PopupOptions {
-  return { icon: 'alert', title: 'Error', text };
-}
 
 /** The form stays, with all that was typed. */
 export const NOT_SAVED = errorPopup('The check could not be saved. Please try again.');

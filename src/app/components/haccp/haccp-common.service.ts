@@ -4,6 +4,7 @@ import { RequestFailure } from '../../../common/http/server-http';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { LatestRun } from '../../core/async/latest-run';
 import { Dialogs, type PopupOptions } from '../../core/dialogs/dialogs';
+import { errorPopup } from '../../core/dialogs/error-popup';
 import { EventBus } from '../../core/events/event-bus';
 import { HaccpReference } from '../../core/haccp-reference/haccp-reference';
 import { ProbeService } from '../../core/probes/probe.service';
@@ -11,7 +12,6 @@ import { ServerService } from '../../core/server/server.service';
 import { HACCPService } from '../../core/stores/haccp.service';
 import { AppTranslateService } from '../../core/vocabulary/app-translate.service';
 import { localizationTranslate } from '../../core/vocabulary/localization-translate.pipe';
-import { errorPopup } from './check-popups';
 
 /** Setting: the limits of body temperatures. */
 export const BODY_LIMITS = 'bodyLimit';

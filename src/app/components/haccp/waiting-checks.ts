@@ -2,10 +2,10 @@ import { inject, Injectable, signal } from '@angular/core';
 import { HaccpV2Service } from '../../../common/haccp/haccp-v2.service';
 import { idAsReceived } from '../../../common/record-json';
 import { Dialogs, type PopupOptions } from '../../core/dialogs/dialogs';
+import { errorPopup } from '../../core/dialogs/error-popup';
 import { ServerService } from '../../core/server/server.service';
 import type { EquipCheck, FoodCheck, FoodRecord } from '../../core/stores/haccp-tables';
 import { HACCPService } from '../../core/stores/haccp.service';
-import { errorPopup } from './check-popups';
 import { HaccpCommonService } from './haccp-common.service';
 
 /**

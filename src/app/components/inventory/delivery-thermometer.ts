@@ -82,8 +82,9 @@ export class DeliveryThermometer {
 
   /** The thermometer's own button was pressed: its temperature counts, and nothing is asked any more. */
   capture(): number | null {
-    this.popup?.close();
-    return this.measuredLast() ?? this.temperature();
+    const degrees = this.measuredLast() ?? this.temperature();
+    if (degrees !== null) this.popup?.close();
+    return degrees;
   }
 
   /** Null when it cannot be judged now; the person knows. */

@@ -1,14 +1,17 @@
-import { computed, effect, inject, type Signal } from '@angular/core';
+import { computed, effect, inject, type Signal, untracked } from '@angular/core';
 import type { TransactionHeader } from '../../../common/transactions/transaction-records';
 import { TransactionService } from '../../../common/transactions/transaction.service';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { RecordPhotos } from '../../core/documents/record-photos';
+import { UnsentPhotos } from '../../core/documents/unsent-photos';
 
 /** The document store's kinds of photos. The first go with an order or document when it is first sent. */
 export const PHOTO_KIND = { first: 202, delivery: 203 };
+/** The document store's kind of record. */
+const TRANSACTION = 2;
 
 interface Use {
-  header: Signal<Pick<TransactionHeader, 'outletId' | 'originatingTransactionId'> | null>;
+  header: Signal<Pick<TransactionHeader, 'id' | 'outletId' | 'originatingTransactionId'> | null>;
   mayEdit: Signal<boolean>;
   /** The kinds that are listed, and the kind of those that are added later. */
   kinds: readonly number[];
@@ -18,6 +21,7 @@ interface Use {
 /** The photos of an order or supplier document, and the one that goes with it when it is first sent. */
 export abstract class TransactionPhotos {
   private readonly client = inject(TransactionService);
+  private readonly unsent = inject(UnsentPhotos);
   protected readonly dialogs = inject(Dialogs);
 
   readonly documents: RecordPhotos;
@@ -34,13 +38,20 @@ export abstract class TransactionPhotos {
 
   protected constructor(private readonly use: Use) {
     this.documents = new RecordPhotos({
-      type: 2,
+      type: TRANSACTION,
       subtypes: use.kinds,
       title: 'Transaction',
       picture: { quality: 85, width: 1920, height: 1080 },
     });
     effect(() => void this.documents.load(this.objectId()));
     effect(() => this.documents.canAdd.set(use.mayEdit()));
+    effect(() => {
+      const header = use.header();
+      const [companyId, objectId] = [header?.outletId, this.objectId()];
+      if (!header?.id || !companyId || !objectId) return;
+      const keptAs = idBeforeItsPlace(header.id);
+      untracked(() => this.unsent.move(keptAs, { companyId, objectId }));
+    });
   }
 
   /** The menu of the photos, for a transaction that the service has. */
@@ -50,8 +61,16 @@ export abstract class TransactionPhotos {
     this.documents.showMenu((file) => this.documents.upload(file, place));
   }
 
-  /** Puts the photo with the transaction that the service has just stored. */
+  /**
+   * Puts the photo with the transaction that the service has just stored. Should that fail or the app end, the photo
+   * menu of the transaction offers to send it.
+   */
   async uploadTo(transactionId: string | null | undefined, file: string): Promise<void> {
+    if (transactionId) {
+      const objectId = idBeforeItsPlace(transactionId);
+      const companyId = this.use.header()?.outletId ?? '';
+      this.unsent.add({ file, type: TRANSACTION, companyId, objectId, subtype: PHOTO_KIND.first });
+    }
     const hideLoading = this.dialogs.showLoading();
     const stored = transactionId
       ? await this.client.getTransactionDetails({ transactionId }).catch(() => null)
@@ -78,6 +97,11 @@ export abstract class TransactionPhotos {
       ),
     );
   }
+}
+
+/** Only the service tells what the photos of a transaction are stored under. */
+function idBeforeItsPlace(transactionId: string): string {
+  return `transaction ${transactionId}`;
 }
 
 const PHOTO_WANTED = {

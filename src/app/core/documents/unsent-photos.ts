@@ -34,6 +34,15 @@ export class UnsentPhotos {
     this.keep(this.photos().filter(({ file }) => file !== photo.file));
   }
 
+  /** Gives the photos of a record their place, which was not known when they were kept. */
+  move(objectId: string, place: Pick<PhotoPlace, 'companyId' | 'objectId'>): void {
+    const moved = (photo: UnsentPhoto) =>
+      photo.objectId === objectId ? { ...photo, ...place } : photo;
+    if (this.photos().some((photo) => photo.objectId === objectId)) {
+      this.keep(this.photos().map(moved));
+    }
+  }
+
   private keep(photos: readonly UnsentPhoto[]): void {
     this.photos.set(photos);
     this.storage.set(KEY, photos);

@@ -86,6 +86,7 @@ export class BackButton {
     );
     if (action === 'ask to leave') void this.exit();
     else if (action === 'open home') void this.states.go('tab.home');
+    else if (this.controls.backAction()) this.controls.backAction()!();
     else void this.goBack();
   }
 

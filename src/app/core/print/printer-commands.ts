@@ -20,10 +20,13 @@ export const RESET_NETWORK = [
   RESTART,
 ].join('\n');
 
-/** Whether a typed text can stand inside a command: these characters would end its value and begin another one. */
+/**
+ * Whether a typed text can stand inside a command. Some characters would end its value and begin another one, and those
+ * beyond one byte would arrive as others.
+ */
 export function fitsIntoCommand(text: string): boolean {
   // eslint-disable-next-line no-control-regex -- line ends separate commands
-  return !/[\^~,\x00-\x1f]/.test(text);
+  return !/[\^~,\x00-\x1f]|[^\x00-\xff]/.test(text);
 }
 
 /** One byte for each character, its code modulo 256. */

@@ -97,6 +97,18 @@ export class ZebraBLEService {
     this.disconnectEventHandler = handler;
   }
 
+  /**
+   * For a drop that is expected, as when the printer restarts: calls nobody and shows nothing until the returned
+   * function is called. A handler that was set meanwhile stays.
+   */
+  silenceDisconnects(): () => void {
+    const before = this.disconnectEventHandler;
+    this.disconnectEventHandler = -1;
+    return () => {
+      if (this.disconnectEventHandler === -1) this.disconnectEventHandler = before;
+    };
+  }
+
   async disconnect(printer: NearbyPrinter | null | undefined): Promise<true> {
     if (!this.ready) throw new Error('BLE is not defined!');
     if (!printer) throw new Error('Device object is not defined!');

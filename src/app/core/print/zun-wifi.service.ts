@@ -14,6 +14,11 @@ export class ZunWifiService {
     return this.wifi.isEnabled();
   }
 
+  /** The system asks the user once; without the permission the phone names no networks. */
+  askPermission(): void {
+    if (this.present) this.wifi.askPermission().catch(() => undefined);
+  }
+
   /** Null when the phone does not tell. */
   getConnectedSSID(): Promise<string | null> {
     return this.wifi.connectedNetwork().catch(() => null);

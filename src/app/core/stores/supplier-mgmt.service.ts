@@ -26,6 +26,7 @@ import {
   type TransactionHeader,
   type TransactionHeaderRecord,
   transactionHeaders,
+  type TransactionLine,
   type TransactionLineRecord,
   transactionLines,
 } from './transaction-tables';
@@ -58,6 +59,13 @@ const EDITED = [
   'refundReason',
   'ediHeaderId',
 ] as const;
+
+export interface DocumentCopy {
+  header: TransactionHeader;
+  lines: TransactionLine[];
+  deletedLines: DeletedTransactionLine[];
+  checks: TransactionHaccpCheck[];
+}
 
 /**
  * The local copies of the orders and supplier documents that are being worked on: a header with its lines, the
@@ -107,6 +115,21 @@ export class SupplierMgmtService extends TransactionLines {
       await createCopyTables(tx);
       if (replacedId) await deleteTransaction(tx, replacedId);
       return copyDocument(tx, document, this.clock.now());
+    });
+  }
+
+  /** The copy of a supplier document with all that belongs to it, of any outlet; null when there is none. */
+  getDocumentCopy(localId: string): Promise<DocumentCopy | null> {
+    return this.sqlite.transaction(async (tx) => {
+      await createCopyTables(tx);
+      const [header] = await transactionHeaders.find(tx, { localId });
+      if (!header) return null;
+      return {
+        header,
+        lines: await transactionLines.find(tx, { transactionId: localId }),
+        deletedLines: await deletedTransactionLines.find(tx, { transactionId: localId }),
+        checks: await transactionHaccpChecks.find(tx, { transactionID: localId }),
+      };
     });
   }
 

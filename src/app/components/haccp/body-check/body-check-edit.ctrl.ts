@@ -21,6 +21,7 @@ import { LocalStorageService } from '../../../../common/storage/local-storage.se
 import { LoadedList } from '../../../core/async/loaded-list';
 import { Clock } from '../../../core/clock/clock';
 import { Dialogs, type PopupOptions } from '../../../core/dialogs/dialogs';
+import { errorPopup } from '../../../core/dialogs/error-popup';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
@@ -30,7 +31,7 @@ import { TemperatureMeasureUnitService } from '../../../core/probes/temperature-
 import type { BodyCheck } from '../../../core/stores/body-check-sql.service';
 import { ProbePicker } from '../../../core/widgets/probe-picker/probe-picker';
 import { TemperatureField } from '../../../core/widgets/temperature-field/temperature-field';
-import { actionRequired, errorPopup, NOT_SAVED } from '../check-popups';
+import { actionRequired, NOT_SAVED } from '../check-popups';
 import { NameChooser } from '../name-chooser';
 import { CUSTOMER } from './body-check-rules';
 import { type BodyLimits, type Employee, HaccpBodyCheckService } from './haccp-body-check.service';

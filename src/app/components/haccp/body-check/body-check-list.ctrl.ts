@@ -17,6 +17,7 @@ import { LocalStorageService } from '../../../../common/storage/local-storage.se
 import { inTime } from '../../../core/async/in-time';
 import { LoadedList } from '../../../core/async/loaded-list';
 import { Dialogs } from '../../../core/dialogs/dialogs';
+import { errorPopup } from '../../../core/dialogs/error-popup';
 import { listen } from '../../../core/events/event-bus';
 import { UserLocaleDatePipe } from '../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
@@ -26,7 +27,6 @@ import { matching } from '../../../core/search/matching';
 import type { BodyCheck } from '../../../core/stores/body-check-sql.service';
 import { isTrue, numberIn } from '../../../core/stores/rows';
 import { SearchBar } from '../../../core/widgets/search-bar/search-bar';
-import { errorPopup } from '../check-popups';
 import { CheckRow } from '../check-row';
 import { ListSearch } from '../list-search';
 import { LocalChecksBanner } from '../local-checks-banner';

@@ -1,49 +1,26 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonItemDivider } from '@ionic/angular/ion-item-divider';
-import { IonList } from '@ionic/angular/ion-list';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { StateService } from '@uirouter/core';
-import { addIcons } from 'ionicons';
-import { searchOutline, timeOutline } from 'ionicons/icons';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { LoadedList } from '../../../core/async/loaded-list';
 import { Dialogs } from '../../../core/dialogs/dialogs';
+import { errorPopup } from '../../../core/dialogs/error-popup';
 import { listen } from '../../../core/events/event-bus';
-import { MomentFormatPipe } from '../../../core/format/display.pipes';
-import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
+import { momentFormat } from '../../../core/format/locale-dates';
+import { FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
-import { matching } from '../../../core/search/matching';
 import type { EquipCheck } from '../../../core/stores/haccp-tables';
 import { isTrue, numberIn } from '../../../core/stores/rows';
-import { SearchBar } from '../../../core/widgets/search-bar/search-bar';
-import { errorPopup } from '../check-popups';
-import { CheckRow } from '../check-row';
+import { CheckHistory, type HistoryEntry } from '../check-history';
 import { ListSearch } from '../list-search';
 import { EquipmentChecks } from './equipment-checks';
-
-addIcons({ searchOutline, timeOutline });
 
 /** The temperatures of one appliance that this device still holds. */
 @Component({
   selector: 'equipment-check-history',
-  imports: [
-    CheckRow,
-    FrameEnd,
-    FrameTitle,
-    IonButton,
-    IonContent,
-    IonIcon,
-    IonItemDivider,
-    IonList,
-    MomentFormatPipe,
-    SearchBar,
-  ],
+  imports: [CheckHistory, FrameTitle],
   templateUrl: './equipment-check-history.view.html',
-  styleUrl: './equipment-check-list.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class HACCPEquipCheckHistoryCtrl implements ScreenMoments {
@@ -60,12 +37,7 @@ export class HACCPEquipCheckHistoryCtrl implements ScreenMoments {
   };
   protected readonly search = new ListSearch('Search by date, action, temperature, etc.');
   protected readonly checkHistory = new LoadedList<EquipCheck>();
-  protected readonly found = computed(() =>
-    matching(this.checkHistory.entries() ?? [], this.search.text()),
-  );
-
-  protected readonly isTrue = isTrue;
-  protected readonly numberIn = numberIn;
+  protected readonly entryOf = entryOf;
 
   constructor() {
     void this.load();
@@ -84,4 +56,18 @@ export class HACCPEquipCheckHistoryCtrl implements ScreenMoments {
     const area = { haccpAreaId: { value: this.item.haccpAreaId } };
     void this.states.go('tab.haccpEquipCheckList', area, { location: 'replace' });
   }
+}
+
+function entryOf(check: EquipCheck): HistoryEntry {
+  const degrees = numberIn(check.temperature);
+  return {
+    title:
+      degrees === null
+        ? (check.equipment_item_name ?? '')
+        : `${check.equipment_item_name} (${degrees}°)`,
+    compliant: isTrue(check.compliant),
+    time: numberIn(check.start_time),
+    date: momentFormat(check.start_time, 'M/D/YYYY'),
+    action: check.corrective_action,
+  };
 }

@@ -124,6 +124,19 @@ describe('the list of equipment checks', () => {
     vi.useRealTimers();
   });
 
+  it('shows the text of a row in full at a tap on its mark or its name, and cuts it at the next', async () => {
+    await enter();
+    const row = (fixture.nativeElement as HTMLElement).querySelector('check-row')!;
+    for (const [part, isWrapped] of [
+      ['ion-icon', true],
+      ['h2', false],
+    ] as const) {
+      row.querySelector<HTMLElement>(part)!.click();
+      await ready();
+      expect(row.querySelector('.wrapped') !== null).toBe(isWrapped);
+    }
+  });
+
   it('shows what a download brings, and nothing of the outlet before', async () => {
     await enter();
     storage.set('currentCompanyId', MILL);

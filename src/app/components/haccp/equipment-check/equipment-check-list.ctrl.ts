@@ -12,6 +12,7 @@ import { LocalStorageService } from '../../../../common/storage/local-storage.se
 import { LatestRun } from '../../../core/async/latest-run';
 import { LoadedList } from '../../../core/async/loaded-list';
 import { Dialogs } from '../../../core/dialogs/dialogs';
+import { errorPopup } from '../../../core/dialogs/error-popup';
 import { listen } from '../../../core/events/event-bus';
 import { MomentFormatPipe } from '../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
@@ -26,7 +27,6 @@ import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization
 import { LoadingImage } from '../../../core/widgets/loading/loading-image';
 import { SearchBar } from '../../../core/widgets/search-bar/search-bar';
 import { byName } from '../by-name';
-import { errorPopup } from '../check-popups';
 import { CheckRow } from '../check-row';
 import { HaccpCommonService } from '../haccp-common.service';
 import { ListSearch } from '../list-search';

@@ -9,6 +9,7 @@ import { addOutline, informationCircleOutline, searchOutline, syncOutline } from
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { LoadedList } from '../../../core/async/loaded-list';
 import { Dialogs } from '../../../core/dialogs/dialogs';
+import { errorPopup } from '../../../core/dialogs/error-popup';
 import { listen } from '../../../core/events/event-bus';
 import { MomentFormatPipe } from '../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
@@ -18,7 +19,6 @@ import { matching } from '../../../core/search/matching';
 import { isTrue, numberIn } from '../../../core/stores/rows';
 import { LoadingImage } from '../../../core/widgets/loading/loading-image';
 import { SearchBar } from '../../../core/widgets/search-bar/search-bar';
-import { errorPopup } from '../check-popups';
 import { CheckRow } from '../check-row';
 import { HaccpCommonService } from '../haccp-common.service';
 import { ListSearch } from '../list-search';

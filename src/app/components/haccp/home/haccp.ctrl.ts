@@ -2,8 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { addIcons } from 'ionicons';
 import { syncOutline } from 'ionicons/icons';
 import { Dialogs } from '../../../core/dialogs/dialogs';
@@ -13,6 +11,7 @@ import { AfterEnter } from '../../../core/navigation/after-enter';
 import { AppLinks } from '../../../core/navigation/app-link';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { OutletChoice } from '../../../core/outlets/outlet-choice';
+import { OutletSelect } from '../../../core/outlets/outlet-select';
 import {
   type NavigationAction,
   NavigationService,
@@ -37,10 +36,9 @@ addIcons({ syncOutline });
     IonButton,
     IonContent,
     IonIcon,
-    IonSelect,
-    IonSelectOption,
     LocalChecksBanner,
     LocalizationTranslatePipe,
+    OutletSelect,
   ],
   templateUrl: './haccp-home.view.html',
   changeDetection: ChangeDetectionStrategy.OnPush,

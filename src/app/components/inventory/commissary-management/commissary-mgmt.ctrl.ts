@@ -1,30 +1,21 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { listen } from '../../../core/events/event-bus';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { OutletChoice } from '../../../core/outlets/outlet-choice';
+import { OutletSelect } from '../../../core/outlets/outlet-select';
 import type { ActionRows } from '../../../core/person-navigation/navigation.service';
 import { ServerService } from '../../../core/server/server.service';
-import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
 import { ActionTiles } from '../../../core/widgets/action-tiles/action-tiles';
 import { underBriefOverlay } from '../brief-overlay';
 
 /** The start screen of an outlet that cooks for others. */
 @Component({
   selector: 'commissary-management',
-  imports: [
-    ActionTiles,
-    FrameTitle,
-    IonContent,
-    IonSelect,
-    IonSelectOption,
-    LocalizationTranslatePipe,
-  ],
+  imports: [ActionTiles, FrameTitle, IonContent, OutletSelect],
   templateUrl: './commissary-mgmt.view.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -13,6 +13,7 @@ import { FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { OutletChoice } from '../../../core/outlets/outlet-choice';
+import { OutletSelect } from '../../../core/outlets/outlet-select';
 import type { UserInfo } from '../../../core/session/user-info';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
 import { type CountedProduct, countedProducts } from './counted-products';
@@ -35,6 +36,7 @@ interface Choices {
     IonSelect,
     IonSelectOption,
     LocalizationTranslatePipe,
+    OutletSelect,
     UserLocaleDatePipe,
   ],
   templateUrl: './inventory-report.view.html',

@@ -132,6 +132,19 @@ describe('the dispatch', () => {
     expect(wentTo).toEqual(['tab.salesOrders']);
   });
 
+  it('shows what is sent of a line that was dispatched before', async () => {
+    Object.assign(order.transactionLines[1], { delivered: true, quantityOut: 1 });
+    screen = TestBed.createComponent(DispatchSalesOrderCtrl);
+    await ready();
+    const dispatched = () => page().querySelectorAll('.line')[1].querySelectorAll('.figure')[1];
+    expect(dispatched().textContent).toBe('1');
+    await dispatchAll();
+    server.on(POST, { result: 'SUCCESS' });
+    await tap(save());
+    const [, { quantityOut }] = sent()[0].body.transactionLines;
+    expect(dispatched().textContent).toBe(String(quantityOut));
+  });
+
   it('is booked once when the answer was lost', async () => {
     server.on(POST, ({ body }: { body: Transaction }) => {
       order = body;

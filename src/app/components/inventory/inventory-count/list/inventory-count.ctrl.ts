@@ -29,6 +29,7 @@ import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { OutletChoice } from '../../../../core/outlets/outlet-choice';
+import { OutletSelect } from '../../../../core/outlets/outlet-select';
 import { isTrue } from '../../../../core/stores/rows';
 import type { StockTake } from '../../../../core/stores/stock-take-tables';
 import { StockTakes } from '../../../../core/stores/stock-takes.service';
@@ -72,6 +73,7 @@ addIcons({
     IonSelect,
     IonSelectOption,
     LocalizationTranslatePipe,
+    OutletSelect,
     UserLocaleDatePipe,
   ],
   providers: [CountList, CountMerge, NewCount],

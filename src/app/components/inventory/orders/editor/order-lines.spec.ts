@@ -94,6 +94,17 @@ it('shows the levels of the par list chosen, and asks for them once', async () =
   ]);
 });
 
+it('asks for the par lists again when they did not come with the order', async () => {
+  const lists = 'GET inventory/parLists/company/2';
+  editor.server
+    .on(lists, () => status(503))
+    .on('GET inventory/parLists/2', { products: [{ productId: 'p-Cod', maxLevel: 5 }] });
+  await editor.open('addOrder', '7155');
+  editor.server.on(lists, [{ id: '2', name: 'Weekend' }]);
+  await editor.set('Show Par Level', true);
+  expect(editor.line('Cod').textContent).toMatch(/Par Level:\s+5\.00/);
+});
+
 it('stores each figure that is typed, and nothing for a point alone', async () => {
   await editor.open('addOrder', '7155');
   const quantity = async () => (await editor.stored()).lines[0].quantityOrdered;

@@ -67,7 +67,7 @@ it.each([
   await editor.store.createTransactionHeaderTable();
   await editor.open(orderState, '7155');
   expect(editor.popups).toEqual([title]);
-  expect(editor.wentTo).toEqual([['tab.orders', undefined]]);
+  expect(editor.wentTo).toEqual([['tab.orders', {}]]);
   expect(await editor.store.getInProgressTransactions()).toEqual([]);
 });
 
@@ -98,4 +98,17 @@ it('lets nobody change an order who may not', async () => {
   await editor.open('viewOrder', '900');
   expect(editor.button('Search')).toBeDefined();
   expect(editor.button('Edit')).toBeUndefined();
+});
+
+it('lets an order be saved that was opened offline, once there is a connection', async () => {
+  editor.server.on('GET security/isAllowed', () => status(503));
+  const timers = vi.spyOn(globalThis, 'setTimeout');
+  await editor.open('addOrder', '7155');
+  expect(editor.button('Save')).toBeUndefined();
+
+  editor.server.on('GET security/isAllowed', { success: true });
+  const [askAgain] = timers.mock.calls.findLast(([, wait]) => wait === 10_000)!;
+  askAgain();
+  await editor.ready();
+  expect(editor.button('Save')).toBeDefined();
 });

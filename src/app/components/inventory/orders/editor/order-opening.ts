@@ -174,7 +174,7 @@ export class OrderOpening {
   private leaveAfter(message: PopupOptions): void {
     void this.dialogs.alert(message).then(() => {
       // Whoever has gone on to another screen stays there.
-      if (this.screen.shown()) void this.states.go('tab.orders');
+      if (this.screen.shown()) void this.states.go('tab.orders', {}, { location: 'replace' });
     });
   }
 }

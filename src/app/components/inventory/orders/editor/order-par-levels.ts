@@ -14,6 +14,7 @@ type ParLevels = Pick<OrderLine, 'parLevel' | 'reorderLevel'>;
 export class OrderParLevels {
   private readonly client = inject(ParListsService);
   private readonly choices = new LatestRun();
+  private outletId = '';
 
   /** Sorted by name. */
   readonly parListArray = signal<readonly ParList[]>([]);
@@ -23,16 +24,21 @@ export class OrderParLevels {
   private readonly levels = signal<ReadonlyMap<string, ParLevels> | null>(null);
 
   async getParLists(outletId: string): Promise<void> {
+    this.outletId = outletId;
     const lists = await this.client.getParLists(outletId);
-    if (!Array.isArray(lists) || !lists.length) return;
+    if (!Array.isArray(lists) || !lists.length || this.parListArray().length) return;
     this.selectedParItem.set(lists[0].id);
     this.parListArray.set(lists.toSorted((a, b) => a.name.localeCompare(b.name)));
+    if (this.showParLevel()) await this.parItemSelected(lists[0].id);
   }
 
   async toggleChange(isOn: boolean): Promise<void> {
     this.showParLevel.set(isOn);
+    if (!isOn || this.levels()) return;
     const parListId = this.selectedParItem();
-    if (isOn && !this.levels() && parListId) await this.parItemSelected(parListId);
+    if (parListId) await this.parItemSelected(parListId);
+    // An order can be opened offline.
+    else await this.getParLists(this.outletId).catch(console.error);
   }
 
   /** A list that is empty or cannot be read leaves the lines their own levels. */

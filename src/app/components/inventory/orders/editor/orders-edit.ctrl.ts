@@ -174,7 +174,8 @@ export class OrdersEditCtrl implements ScreenMoments {
     (await field.getInputElement()).blur();
   }
 
+  /** The list takes the place of the order, so that its own back button does not return here. */
   protected backToOrderList(): void {
-    void this.states.go('tab.orders');
+    void this.states.go('tab.orders', {}, { location: 'replace' });
   }
 }

@@ -60,7 +60,8 @@ export class OrderList {
     this.canEditTransactions.set(false);
     void this.locations.showOutlet(outletId); // creates the tables too
     void this.refreshOrderList();
-    await this.getInProgressOrders();
+    // The other tab must not open under a finger.
+    await underBriefOverlay(this.dialogs, this.getInProgressOrders());
     if (outletId !== this.outletId()) return;
     this.tab.set(this.localInProgressOrders.entries()?.length ? 'in-progress' : 'completed');
   }

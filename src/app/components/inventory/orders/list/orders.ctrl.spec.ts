@@ -66,6 +66,19 @@ describe('the order list', () => {
     expect(list.text).toContain('There are no orders');
   });
 
+  it('changes the tab under no finger while the device still reads the orders in progress', async () => {
+    const list = new OrderListTest();
+    list.orders = [order('9')];
+    const headers = later<never[]>();
+    vi.spyOn(list.store, 'getTransactionHeaders').mockReturnValueOnce(headers.promise);
+    await list.open();
+    expect(list.rows).toEqual(['NOT SENT Order 9']);
+    expect(list.dialogs.loading()).toBe(true);
+    headers.resolve([]);
+    await list.ready();
+    expect(list.dialogs.loading()).toBe(false);
+  });
+
   it('shows no more than the hundred latest', async () => {
     const list = new OrderListTest();
     list.orders = Array.from({ length: 105 }, (_, index) => order(String(index + 1)));

@@ -29,6 +29,7 @@ import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { OutletChoice } from '../../../../core/outlets/outlet-choice';
+import { OutletSelect } from '../../../../core/outlets/outlet-select';
 import { matching } from '../../../../core/search/matching';
 import { isTrue } from '../../../../core/stores/rows';
 import type { TransactionHeader as OrderInProgress } from '../../../../core/stores/transaction-tables';
@@ -74,6 +75,7 @@ addIcons({
     IonSelectOption,
     LocalizationTranslatePipe,
     OrderSummary,
+    OutletSelect,
     SearchBar,
     SupplierChooser,
   ],

@@ -57,7 +57,8 @@ addIcons({ alertCircleOutline, checkmarkOutline, thermometerOutline });
       font-size: var(--text-small);
     }
     .compliant {
-      --background: var(--success);
+      --background: var(--success-soft);
+      --color: var(--success);
     }
     ion-icon {
       margin-right: var(--space-1);

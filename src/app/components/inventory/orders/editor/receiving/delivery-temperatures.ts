@@ -36,8 +36,8 @@ export class DeliveryTemperatures {
   }
 
   async onTemperatureCapture(): Promise<void> {
-    if (!this.current || this.thermometer.temperature() === null) return;
-    await this.accept(this.current, this.thermometer.capture());
+    const temperature = this.current && this.thermometer.capture();
+    if (temperature !== null) await this.accept(this.current!, temperature);
   }
 
   private async accept(row: OrderRow, temperature: number | null): Promise<void> {

@@ -85,6 +85,16 @@ it('receives all that is listed and expected, once it has been measured', async 
   expect(editor.dialogs.shown.at(-1)!.markup).toContain('<b>Cod</b>');
 });
 
+it('lets a figure be taken back of a product that is no longer waited for', async () => {
+  const received = () => editor.line('Salt').querySelectorAll<HTMLButtonElement>('.quantity')[1];
+  expect(received().disabled).toBe(true);
+  await editor.copy.storeLine('904', { quantityReceived: 2 });
+  await editor.set('Order By Location', true); // reads the lines again
+  expect(received().disabled).toBe(false);
+  await editor.tap('Receive all products below');
+  expect((await editor.stored()).lines.at(-1)!.quantityReceived).toBe(0);
+});
+
 it('takes a new temperature in place of the old one, and none that is no number', async () => {
   await measure('Cod', 9);
   await measure('Cod', null);

@@ -16,12 +16,18 @@ export class OrderReceiving {
 
   /** All that is expected of the products listed has come. Those that still have to be measured wait. */
   async receiveAll(): Promise<void> {
-    const expected = this.sheet.shownRows().filter(({ line }) => outstandingQuantity(line()) > 0);
-    const unmeasured = expected.filter(
-      ({ line }) => line().deliveryTemperatureLimitId && !hasNewTemperature(line()),
+    const rows = this.sheet.shownRows();
+    const unmeasured = rows.filter(
+      ({ line }) =>
+        line().deliveryTemperatureLimitId &&
+        outstandingQuantity(line()) > 0 &&
+        !hasNewTemperature(line()),
     );
-    for (const row of expected.filter((its) => !unmeasured.includes(its))) {
-      void this.sheet.change(row, { quantityReceived: outstandingQuantity(row.line()) });
+    for (const row of rows.filter((its) => !unmeasured.includes(its))) {
+      const expected = outstandingQuantity(row.line());
+      if (expected !== (row.line().quantityReceived ?? 0)) {
+        void this.sheet.change(row, { quantityReceived: expected });
+      }
     }
     for (const { line } of unmeasured) await this.dialogs.alert(enterTemperature(line()));
   }

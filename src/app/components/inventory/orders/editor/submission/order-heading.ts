@@ -1,6 +1,7 @@
 import { computed, effect, inject, Injectable, signal } from '@angular/core';
 import { DeliveryService } from '../../../../../../common/transactions/delivery.service';
 import { DeviceFacts } from '../../../../../../platform/ports';
+import { inTime } from '../../../../../core/async/in-time';
 import { Clock } from '../../../../../core/clock/clock';
 import { Dialogs } from '../../../../../core/dialogs/dialogs';
 import { CURRENT_SCREEN } from '../../../../../core/navigation/current-screen';
@@ -21,8 +22,8 @@ export class OrderHeading {
   private readonly copy = inject(OrderCopy);
   private readonly inHand = inject(OrderInHand);
 
-  /** Weekdays as the service names them; none while they are not known, and then any day will do. */
-  private readonly dueDateDays = signal<readonly string[]>([]);
+  /** Weekdays as the service names them; null while they are not known, and then any day will do. */
+  private readonly dueDateDays = signal<readonly string[] | null>(null);
   /** The due date has been taken out, and the order is not saved until there is another. */
   readonly lacksDueDate = signal(false);
 
@@ -70,6 +71,8 @@ export class OrderHeading {
       );
       return false;
     }
+    // An order can be written offline.
+    if (!this.dueDateDays()) await inTime(this.loadDueDate(header.partnerCompanyId));
     if (this.isDeliveryDay(header.dueDate!)) return true;
     await this.tellDeliveryDays();
     return false;
@@ -88,11 +91,11 @@ export class OrderHeading {
   }
 
   private isDeliveryDay(day: string): boolean {
-    return isDeliveryDay(day, this.dueDateDays());
+    return isDeliveryDay(day, this.dueDateDays() ?? []);
   }
 
   private tellDeliveryDays(): Promise<void> {
-    const text = this.dueDateDays().join('\n');
+    const text = this.dueDateDays()?.join('\n');
     return this.dialogs.alert({ title: 'Error', subtitle: 'Valid days', text }, 'Ok');
   }
 

@@ -213,11 +213,32 @@ describe('the first sending of an order on a device', () => {
     expect(uploads).toHaveLength(popups.includes('Success') ? 1 : 0);
   });
 
-  it('waits for a due date on which the supplier comes', async () => {
-    editor.server.on('GET inventory/deliverySchedule/supplier/7155', {
-      days: [{ dayOfWeek: 'MONDAY' }, { dayOfWeek: 'THURSDAY' }],
-    });
+  it('keeps its photo for later when the app gets no further than the order', async () => {
+    editor.dialogs.answers['Upload an image'] = ['Yes'];
     await write();
+    await save();
+    (TestBed.inject(Camera) as FakeCamera).next = 'take';
+    editor.server.on(DETAIL, () => status(503));
+    await tap('Take photo');
+    await vi.waitFor(() => expect(isSaving()).toBe(false));
+    expect(editor.popups).toEqual(['Upload an image', 'Submission Error']);
+
+    editor.server
+      .on(DETAIL, () => orders[0])
+      .on('GET documents/list/2/1000', [])
+      .on('POST documents/upload/2/2/1000/202', {});
+    await editor.open('viewOrder', '1000');
+    photos().showMenu(() => undefined);
+    await tap('Send unsent photo');
+    await vi.waitFor(() => expect(editor.popups.at(-1)).toBe('Success'));
+    expect(editor.server.calls).toContain('POST documents/upload/2/2/1000/202');
+  });
+
+  it('waits for a due date on which the supplier comes, also when it was written offline', async () => {
+    const schedule = 'GET inventory/deliverySchedule/supplier/7155';
+    editor.server.on(schedule, () => status(503));
+    await write();
+    editor.server.on(schedule, { days: [{ dayOfWeek: 'MONDAY' }, { dayOfWeek: 'THURSDAY' }] });
     const dueDate = editor.page.querySelector('ion-input[type=date]') as HTMLIonInputElement;
     const choose = async (day: string) => {
       dueDate.value = day;

@@ -1,0 +1,85 @@
+import type { Route } from '@playwright/test';
+import dayjs from 'dayjs';
+import { HARBOUR } from '../server/sample/corporates';
+import { choose } from './support/gestures';
+import { expect, test } from './support/test';
+
+const CREATE = 'POST checklists/results';
+
+test('a closing shift works through its list after midnight, over a broken connection', async ({
+  page,
+  server,
+  signIn,
+}) => {
+  // The business day goes on for as long as the test runs, whenever that is.
+  server.world.settings[HARBOUR.quayside]['DAY_CUT_OFF_TIME'] = '24:00';
+  const yesterday = dayjs().subtract(1, 'day').format('YYYY-MM-DD');
+  const device = 'android';
+  const popup = page.getByRole('alertdialog');
+  const row = (name: string) => page.locator('ion-item-sliding').filter({ hasText: name });
+  const doIt = async (name: string, action: string) => {
+    await row(name).getByRole('button', { name: 'Actions' }).tap();
+    await row(name).locator('ion-item-option').filter({ hasText: action }).tap();
+  };
+  const done = (name: string) => row(name).getByRole('button', { name: 'Done' });
+
+  await signIn('manager@harbour.test', { device });
+  await page.getByRole('button', { name: 'Checklists' }).tap();
+  await expect(row('Closing')).toContainText('0/5');
+  await page.reload();
+  await row('Closing').tap();
+
+  // The service has the tick, but its answer gets lost.
+  const loseAnswer = (route: Route) => route.fetch().then(() => route.abort());
+  await page.route('**/checklists/results', loseAnswer, { times: 1 });
+  await done('Empty and clean the fryers').tap();
+  await expect(popup).toContainText('could not be saved');
+  await popup.getByRole('button', { name: 'OK' }).tap();
+  await expect(done('Empty and clean the fryers')).toHaveAttribute('aria-pressed', 'false');
+  await done('Empty and clean the fryers').tap();
+  await expect(done('Empty and clean the fryers')).toHaveAttribute('aria-pressed', 'true');
+
+  await doIt('Take the bins out', 'N/A');
+  await expect(row('Take the bins out')).toContainText('Take the bins out');
+  await expect(
+    row('Take the bins out').getByRole('button', { name: 'Not applicable' }),
+  ).toBeVisible();
+
+  server.fail(CREATE, 503, 'Down', 1);
+  await doIt('Cash up the bar till', 'Note');
+  await popup.getByRole('textbox', { name: 'Note' }).fill('£5 short');
+  await popup.getByRole('button', { name: 'Save' }).tap();
+  const failure = popup.filter({ hasText: 'The note could not be saved' });
+  await failure.getByRole('button', { name: 'OK' }).tap();
+  await popup.getByRole('button', { name: 'Save' }).tap();
+  await expect(popup).toBeHidden();
+  await expect(row('Cash up the bar till').getByRole('button', { name: 'Note' })).toBeVisible();
+
+  await doIt('Empty and clean the fryers', 'Photos');
+  await page.getByText('Take photo').tap();
+  await popup.getByRole('button', { name: 'OK' }).tap();
+  await expect(row('Empty and clean').getByRole('button', { name: 'Photos: 1' })).toBeVisible();
+
+  await page.getByRole('button', { name: 'Back' }).tap();
+  await expect(row('Closing')).toContainText('2/5');
+  // Another outlet stays the one of this list, also for who comes back to it.
+  await choose(page, 'Select Outlet', 'Lighthouse Café');
+  await expect(row('Closing')).toContainText('0/5');
+  await row('Closing').tap();
+  await expect(done('Empty and clean the fryers')).toBeVisible();
+  await page.goBack();
+  await expect(row('Closing')).toContainText('0/5');
+
+  const { subTasks, results } = server.world.tasks;
+  const closing = results
+    .filter(({ taskDate }) => taskDate === yesterday)
+    .map(({ subTaskId, completed, na, note }) => {
+      const { name } = subTasks.find(({ id }) => id === subTaskId)!;
+      return [name, completed ?? na ?? note];
+    });
+  expect(closing).toEqual([
+    ['Empty and clean the fryers', true],
+    ['Take the bins out', true],
+    ['Cash up the bar till', '£5 short'],
+  ]);
+});

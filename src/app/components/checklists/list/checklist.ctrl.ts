@@ -1,0 +1,209 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonItemOption } from '@ionic/angular/ion-item-option';
+import { IonItemOptions } from '@ionic/angular/ion-item-options';
+import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { StateService } from '@uirouter/core';
+import { addIcons } from 'ionicons';
+import {
+  addOutline,
+  alertCircleOutline,
+  checkmarkOutline,
+  eyeOffOutline,
+  informationCircleOutline,
+  star,
+  trashOutline,
+} from 'ionicons/icons';
+import { ChecklistsService } from '../../../../common/checklists/checklists.service';
+import { LocalStorageService } from '../../../../common/storage/local-storage.service';
+import { LoadedList } from '../../../core/async/loaded-list';
+import { Dialogs } from '../../../core/dialogs/dialogs';
+import { errorPopup } from '../../../core/dialogs/error-popup';
+import { listen } from '../../../core/events/event-bus';
+import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
+import { AfterEnter } from '../../../core/navigation/after-enter';
+import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
+import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { OutletChoice } from '../../../core/outlets/outlet-choice';
+import { BusinessDates } from '../../../core/tasks/business-dates';
+import type { OpenTask } from '../../../core/tasks/open-task';
+import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
+import { ProgressRing } from '../../../core/widgets/progress-ring/progress-ring';
+import {
+  HoldToReorder,
+  type MovedItem,
+  reorderedList,
+} from '../../../core/widgets/reorder/hold-to-reorder';
+import { ChecklistHelperService } from '../checklist-helper.service';
+import { EVERY_DAY } from '../week-days';
+import { FilterMenu } from '../filter-menu';
+import { taskRows } from './task-rows';
+
+addIcons({
+  addOutline,
+  alertCircleOutline,
+  checkmarkOutline,
+  eyeOffOutline,
+  informationCircleOutline,
+  star,
+  trashOutline,
+});
+
+/** The checklists of an outlet's business day, and how far each has come. */
+@Component({
+  selector: 'checklist-list',
+  imports: [
+    FilterMenu,
+    FrameEnd,
+    FrameTitle,
+    HoldToReorder,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonInput,
+    IonItem,
+    IonItemOption,
+    IonItemOptions,
+    IonItemSliding,
+    IonLabel,
+    IonList,
+    IonSelect,
+    IonSelectOption,
+    LocalizationTranslatePipe,
+    ProgressRing,
+  ],
+  templateUrl: './checklist.view.html',
+  styleUrl: './checklist.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ChecklistController implements ScreenMoments {
+  private readonly here = inject(CURRENT_SCREEN);
+  private readonly checklists = inject(ChecklistsService);
+  private readonly dates = inject(BusinessDates);
+  private readonly helper = inject(ChecklistHelperService);
+  private readonly outlets = inject(OutletChoice);
+  private readonly storage = inject(LocalStorageService);
+  private readonly states = inject(StateService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly sideMenu = inject(AfterEnter);
+
+  protected readonly allowedOutlets = this.outlets.allowed();
+  protected readonly companyId = signal(
+    String(this.here.params['companyId'] || this.outlets.current() || ''),
+  );
+  protected readonly tasks = new LoadedList<OpenTask>();
+  /** Nobody has the right to set up checklists here. */
+  protected readonly isAllowedEdit = signal(false);
+  protected readonly showFilteredOut = signal(false);
+  protected readonly showAll = signal(true);
+  protected readonly rows = computed(() =>
+    taskRows(this.tasks.entries() ?? [], {
+      showFilteredOut: this.showFilteredOut(),
+      showAll: this.showAll(),
+    }),
+  );
+  /** Only a complete list can be put into another order. */
+  protected readonly canReorder = computed(
+    () => this.isAllowedEdit() && this.showFilteredOut() && this.showAll(),
+  );
+  protected readonly addMode = signal(false);
+  protected readonly newCheckListName = signal('');
+
+  constructor() {
+    listen('companyChanged', (outletId) => this.showOutlet(outletId));
+    void this.loadTasks();
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected onOutletChange(outletId: string): void {
+    this.outlets.choose(outletId);
+    this.showOutlet(outletId);
+  }
+
+  protected openTasksView(open: OpenTask): void {
+    this.helper.task.set(open);
+    const { companyId, task } = open;
+    const appliesTo = task.companyId ?? '';
+    void this.states.go('tab.checklist-subtasks', { companyId, taskId: task.id, appliesTo });
+  }
+
+  protected async loadTasks(): Promise<void> {
+    const companyId = this.companyId();
+    const corporateId = this.storage.get('currentCorporateId');
+    const personId = this.storage.get('currentPersonId');
+    const hideLoading = this.dialogs.showLoading();
+    await this.tasks.load(companyId, async () => {
+      const reader = { companyId, personId, date: await this.dates.of(companyId) };
+      const tasks = await this.checklists.getCheckLists({
+        ...reader,
+        corporateId,
+        type: 'CHECK_LIST',
+      });
+      return tasks.map((task) => ({ ...reader, task }));
+    });
+    hideLoading();
+  }
+
+  private showOutlet(outletId: string): void {
+    this.companyId.set(outletId);
+    // A reload, or a step back to this list, must not show the former outlet.
+    void this.states.go('tab.checklist', { companyId: outletId }, { location: 'replace' });
+    void this.loadTasks();
+  }
+
+  // Setting up checklists
+
+  protected async addNewItem(): Promise<void> {
+    const hideLoading = this.dialogs.showLoading();
+    try {
+      const task = {
+        name: this.newCheckListName(),
+        validDays: EVERY_DAY,
+        companyId: this.companyId(),
+        corporateId: this.storage.get('currentCorporateId'),
+        personId: this.storage.get('currentPersonId'),
+      };
+      if (!(await this.checklists.saveTask(task, 'CHECK_LIST'))?.id) throw new Error();
+      this.addMode.set(false);
+      this.newCheckListName.set('');
+      await this.loadTasks();
+    } catch {
+      void this.dialogs.alert(errorPopup('The checklist could not be saved. Please try again.'));
+    } finally {
+      hideLoading();
+    }
+  }
+
+  protected async deleteCheckList({ task }: OpenTask): Promise<void> {
+    const question = { title: 'Warning', text: 'Are you sure you want to delete checklist?' };
+    if (!(await this.dialogs.confirm(question, { no: 'Cancel', yes: 'Delete' }))) return;
+    const answer = await this.checklists.deleteTask(task.id).catch(() => null);
+    if (!answer?.deleted) {
+      return this.dialogs.alert(
+        errorPopup('Error while deleting checklist, please try again.'),
+        'Ok',
+      );
+    }
+    this.tasks.entries.update((tasks) => tasks && tasks.filter((open) => open.task.id !== task.id));
+  }
+
+  protected onReOrder(move: MovedItem): void {
+    const tasks = reorderedList(this.tasks.entries() ?? [], move).map((open, rank) => ({
+      ...open,
+      task: { ...open.task, rank },
+    }));
+    this.tasks.entries.set(tasks);
+    this.checklists.reorderTasks(tasks.map(({ task }) => task)).catch(() => undefined);
+  }
+}

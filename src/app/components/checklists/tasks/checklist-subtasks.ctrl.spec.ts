@@ -1,0 +1,152 @@
+import { signal } from '@angular/core';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { StateService } from '@uirouter/core';
+import { ApiService } from '../../../../common/api.service';
+import { fakePlatform } from '../../../../testing/fake-platform';
+import { FakeServer, later, settled, status } from '../../../../testing/fake-server';
+import { TestDialogs } from '../../../../testing/test-dialogs';
+import { Clock } from '../../../core/clock/clock';
+import { Dialogs } from '../../../core/dialogs/dialogs';
+import { AfterEnter } from '../../../core/navigation/after-enter';
+import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
+import { ServerService } from '../../../core/server/server.service';
+import { ResumePolicy } from '../../../core/startup/resume-policy';
+import type { OpenTask } from '../../../core/tasks/open-task';
+import { ChecklistHelperService } from '../checklist-helper.service';
+import { CheckListSubTasksCtrl } from './checklist-subtasks.ctrl';
+
+const READ = 'GET checklists/tasks/1/subtasks';
+const DATE = 'GET companyDates/currentBusinessDate/7';
+
+describe('the tasks of a checklist', () => {
+  const go = vi.fn();
+  const now = new Date(2027, 2, 6, 1).getTime();
+  const bins = { id: '5', name: 'Bins', show: true, rank: 2, completeByTime: '2 am', result: null };
+  const held: OpenTask = {
+    companyId: '7',
+    personId: '31',
+    date: '2027-03-05',
+    task: {
+      id: '1',
+      name: 'Closing',
+      show: true,
+      subTasks: [
+        bins,
+        { id: '6', name: 'Till', show: true, rank: 1, completeByTime: '23:45' },
+        { id: '7', name: 'Hidden', show: false, rank: 0 },
+      ],
+    },
+  };
+  let server: FakeServer;
+  let values: { currentBusinessDate: string; dayCutOffTime: object };
+  let fixture: ComponentFixture<CheckListSubTasksCtrl>;
+
+  beforeEach(() => {
+    go.mockClear();
+    server = new FakeServer().on(DATE, '2027-03-05');
+    values = { currentBusinessDate: '2027-03-05', dayCutOffTime: { value: '04:00' } };
+  });
+
+  const ready = async () => {
+    for (let i = 0; i < 5; i++) {
+      await settled();
+      await fixture.whenStable();
+    }
+  };
+  async function open(task: OpenTask | null, params = { companyId: '7', taskId: '1' }) {
+    const here = { params, values, shown: signal(true) };
+    TestBed.configureTestingModule({
+      providers: [
+        provideIonicAngular({ animated: false }),
+        fakePlatform({ settings: { currentPersonId: '31' } }),
+        server.provider,
+        { provide: Dialogs, useClass: TestDialogs },
+        { provide: AfterEnter, useValue: {} },
+        { provide: ServerService, useValue: {} },
+        { provide: ResumePolicy, useValue: {} },
+        { provide: StateService, useValue: { go } },
+        { provide: CURRENT_SCREEN, useValue: here },
+        { provide: Clock, useValue: { now: () => now, today: () => '2027-03-06' } },
+      ],
+    });
+    TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);
+    TestBed.inject(ChecklistHelperService).task.set(task);
+    fixture = TestBed.createComponent(CheckListSubTasksCtrl);
+    await ready();
+  }
+  const page = () => fixture.nativeElement as HTMLElement;
+  const rows = () =>
+    [...page().querySelectorAll('ion-item')].map((row) => {
+      const chip = row.querySelector('.deadline')!;
+      return [row.querySelector('h2')!.textContent.trim(), chip.textContent.trim(), chip.className];
+    });
+  const tick = (place: number) =>
+    page().querySelectorAll<HTMLElement>('ion-button.marker')[place].click();
+
+  it('are those that the list handed over, in their order, with their deadlines', async () => {
+    await open(held);
+    expect(server.calls).toEqual([DATE]);
+    expect(rows()).toEqual([
+      ['Till', '11:45 PM', 'deadline missed'],
+      ['Bins', '2:00 AM', 'deadline ahead'],
+    ]);
+  });
+
+  it.each<[string, Partial<OpenTask>]>([
+    ['task', { task: { ...held.task, id: '2' } }],
+    ['outlet', { companyId: '8' }],
+    ['day', { date: '2027-03-04' }],
+    ['person', { personId: '32' }],
+  ])('are read when another %s was open', async (_, other) => {
+    server.on(READ, { ...held.task, subTasks: [bins] });
+    await open({ ...held, ...other });
+    expect(server.requests[0].query).toEqual({
+      companyId: '7',
+      personId: '31',
+      date: '2027-03-05',
+    });
+    expect(rows()).toHaveLength(1);
+  });
+
+  it('are read again when the outlet is already in its next day, and results belong there', async () => {
+    server.on(DATE, '2027-03-06').on(READ, held.task);
+    await open(held);
+    expect(server.calls).toEqual([DATE, READ]);
+    const answer = later<unknown>();
+    server.on('POST checklists/results', answer.promise);
+    tick(1);
+    await ready();
+    expect(page().querySelector('ion-spinner')).not.toBeNull();
+    expect(server.requests.at(-1)!.body).toMatchObject({ subTaskId: '5', taskDate: '2027-03-06' });
+    answer.resolve({ id: 9, subTaskId: 5, completed: true });
+    await ready();
+    expect(page().querySelectorAll('[name=checkmark-circle]')).toHaveLength(1);
+  });
+
+  it('lead back to the list when they cannot be read, which is said', async () => {
+    server.on(READ, status(500));
+    await open(null);
+    const dialogs = TestBed.inject(Dialogs) as TestDialogs;
+    expect(dialogs.shown[0].text).toContain('could not be loaded');
+    expect(go.mock.calls[0][0]).toBe('tab.checklist');
+  });
+
+  it('can be added and ordered by those who set up checklists, the hidden ones too', async () => {
+    server
+      .on(READ, held.task)
+      .on('POST checklists/subtasks', { id: 8 })
+      .on('POST checklists/subtasks/order', null);
+    await open(held);
+    const screen = fixture.componentInstance;
+    screen['isAllowedEdit'].set(true);
+    screen['showFilteredOut'].set(true);
+    screen['onReOrder'](held, { fromIndex: 2, toIndex: 0 });
+    const order = server.requests.at(-1)!.body as { id: string; rank: number }[];
+    expect(order.map(({ id, rank }) => `${rank} ${id}`)).toEqual(['0 5', '1 7', '2 6']);
+
+    screen['newSubTaskName'].set('Lock up');
+    await screen['addNewItem'](held);
+    expect(server.calls.slice(-2)).toEqual(['POST checklists/subtasks', READ]);
+  });
+});

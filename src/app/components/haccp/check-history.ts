@@ -1,0 +1,42 @@
+import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItemDivider } from '@ionic/angular/ion-item-divider';
+import { IonList } from '@ionic/angular/ion-list';
+import { addIcons } from 'ionicons';
+import { searchOutline, timeOutline } from 'ionicons/icons';
+import { FrameEnd } from '../../core/frame/title-bar';
+import { matching } from '../../core/search/matching';
+import { SearchBar } from '../../core/widgets/search-bar/search-bar';
+import { CheckRow, type ShownCheck } from './check-row';
+import type { ListSearch } from './list-search';
+
+export interface HistoryEntry extends ShownCheck {
+  title: string;
+  note?: string | null;
+}
+
+/** The checks of one thing or person that the device still holds, with a search. The screen's title is left to it. */
+@Component({
+  selector: 'check-history',
+  imports: [CheckRow, FrameEnd, IonButton, IonContent, IonIcon, IonItemDivider, IonList, SearchBar],
+  templateUrl: './check-history.view.html',
+  styleUrl: './check-history.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CheckHistory<Check extends object> {
+  /** Null until they are known. */
+  readonly checks = input.required<readonly Check[] | null>();
+  readonly entryOf = input.required<(check: Check) => HistoryEntry>();
+  readonly search = input.required<ListSearch>();
+
+  /** The search covers every value of a check, shown or not. */
+  protected readonly entries = computed(() =>
+    matching(this.checks() ?? [], this.search().text()).map(this.entryOf()),
+  );
+
+  constructor() {
+    addIcons({ searchOutline, timeOutline });
+  }
+}

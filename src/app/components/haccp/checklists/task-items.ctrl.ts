@@ -1,0 +1,174 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonItemOption } from '@ionic/angular/ion-item-option';
+import { IonItemOptions } from '@ionic/angular/ion-item-options';
+import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { addIcons } from 'ionicons';
+import {
+  cameraOutline,
+  chatboxEllipsesOutline,
+  checkmarkCircle,
+  closeCircle,
+  ellipseOutline,
+  ellipsisVerticalOutline,
+  flashOutline,
+  informationCircleOutline,
+  removeCircle,
+  removeCircleOutline,
+  timerOutline,
+} from 'ionicons/icons';
+import type { SubTaskRecord } from '../../../../common/checklists/checklist-records';
+import { ChecklistsService } from '../../../../common/checklists/checklists.service';
+import { LocalStorageService } from '../../../../common/storage/local-storage.service';
+import { LatestRun } from '../../../core/async/latest-run';
+import { Dialogs } from '../../../core/dialogs/dialogs';
+import { PhotoMenu } from '../../../core/documents/photo-menu';
+import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
+import { AfterEnter } from '../../../core/navigation/after-enter';
+import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
+import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { ProbeService } from '../../../core/probes/probe.service';
+import { BusinessDates } from '../../../core/tasks/business-dates';
+import { isDone } from '../../../core/tasks/open-task';
+import { SubTaskDetails } from '../../../core/tasks/sub-task-details';
+import { TaskNotes } from '../../../core/tasks/task-notes';
+import { TaskPhotos } from '../../../core/tasks/task-photos';
+import { TaskResults } from '../../../core/tasks/task-results';
+import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
+import { ProbePicker } from '../../../core/widgets/probe-picker/probe-picker';
+import { StatusFilter } from './status-filter';
+import { TappedTask } from './tapped-task';
+import { canTick, shownSubTasks, statusOf } from './task-rules';
+import { TemperatureWizard } from './temperature-wizard';
+
+addIcons({
+  cameraOutline,
+  chatboxEllipsesOutline,
+  checkmarkCircle,
+  closeCircle,
+  ellipseOutline,
+  ellipsisVerticalOutline,
+  flashOutline,
+  informationCircleOutline,
+  removeCircle,
+  removeCircleOutline,
+  timerOutline,
+});
+
+/** One food safety task: its items are ticked off, or done by measuring a temperature. What is signed off only shows. */
+@Component({
+  selector: 'haccp-task-items',
+  imports: [
+    FrameEnd,
+    FrameTitle,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonItem,
+    IonItemOption,
+    IonItemOptions,
+    IonItemSliding,
+    IonLabel,
+    IonList,
+    IonSpinner,
+    LocalizationTranslatePipe,
+    PhotoMenu,
+    ProbePicker,
+    StatusFilter,
+    SubTaskDetails,
+  ],
+  templateUrl: './task-items.view.html',
+  styleUrls: ['../../../core/tasks/sub-tasks.css', './task-items.css'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ChecklistSubtasksController implements ScreenMoments {
+  private readonly checklists = inject(ChecklistsService);
+  private readonly dates = inject(BusinessDates);
+  private readonly probes = inject(ProbeService);
+  private readonly storage = inject(LocalStorageService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly sideMenu = inject(AfterEnter);
+  private readonly loads = new LatestRun();
+
+  /** The outlet stays that of the task, also when another one becomes current. */
+  protected readonly place = inject(CURRENT_SCREEN).params as {
+    taskId: string;
+    selectedCompanyId: string;
+  };
+  protected readonly openTask = signal(
+    inject(TappedTask).take(this.place.taskId, this.place.selectedCompanyId),
+  );
+  protected readonly isMissing = signal(false);
+  protected readonly showAll = signal(true);
+  protected readonly expandedId = signal<string | null>(null);
+  protected readonly isProbeConnected = computed(() => this.probes.getSelectedDevice() !== null);
+  protected readonly quickMode = signal(false);
+
+  protected readonly results = inject(TaskResults);
+  protected readonly notes = inject(TaskNotes);
+  protected readonly photos = new TaskPhotos(this.openTask, {
+    subtype: 3002,
+    quality: 75,
+    saysNone: true,
+  });
+  protected readonly wizard = new TemperatureWizard(this.openTask, this.quickMode);
+
+  protected readonly canTick = canTick;
+  protected readonly isDone = isDone;
+  protected readonly shownSubTasks = shownSubTasks;
+  protected readonly statusOf = statusOf;
+
+  constructor() {
+    if (!this.openTask()) void this.loadSubtasks();
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  left(): void {
+    this.loads.cancel();
+  }
+
+  protected expand({ id }: SubTaskRecord): void {
+    this.expandedId.update((expanded) => (expanded === id ? null : id));
+  }
+
+  protected async launchWizard(subTask: SubTaskRecord): Promise<void> {
+    const before = this.openTask();
+    await this.wizard.launch(subTask);
+    if (this.openTask() !== before) await this.refresh();
+  }
+
+  /** As after a restart of the app: nobody has tapped the task in the list. */
+  protected async loadSubtasks(): Promise<void> {
+    const { taskId, selectedCompanyId: companyId } = this.place;
+    const isLatest = this.loads.start();
+    const hideLoading = this.dialogs.showLoading();
+    const personId = this.storage.get('currentPersonId');
+    const reader = { companyId, personId, date: await this.dates.of(companyId) };
+    const task = await this.checklists.getSubTasks(taskId, reader).catch(() => null);
+    hideLoading();
+    if (!isLatest()) return;
+    this.isMissing.set(!task);
+    if (task) this.openTask.set({ ...reader, task });
+    else void this.dialogs.alert({ text: 'GET failed!' });
+  }
+
+  /** What the service tells of a completion is not the whole result. */
+  private async refresh(): Promise<void> {
+    const open = this.openTask();
+    const isLatest = this.loads.start();
+    const task = open && (await this.checklists.getSubTasks(open.task.id, open).catch(() => null));
+    if (!task || !isLatest()) return;
+    // The answer may lack what was changed since.
+    if (this.openTask() !== open) return this.refresh();
+    this.openTask.set({ ...open, task });
+  }
+}

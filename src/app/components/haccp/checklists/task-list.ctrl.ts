@@ -1,0 +1,109 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { StateService } from '@uirouter/core';
+import { addIcons } from 'ionicons';
+import { informationCircleOutline, syncOutline } from 'ionicons/icons';
+import { ChecklistsService } from '../../../../common/checklists/checklists.service';
+import { LocalStorageService } from '../../../../common/storage/local-storage.service';
+import { LoadedList } from '../../../core/async/loaded-list';
+import { Dialogs } from '../../../core/dialogs/dialogs';
+import { listen } from '../../../core/events/event-bus';
+import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
+import { AfterEnter } from '../../../core/navigation/after-enter';
+import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { BusinessDates } from '../../../core/tasks/business-dates';
+import type { OpenTask } from '../../../core/tasks/open-task';
+import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
+import { ProgressRing } from '../../../core/widgets/progress-ring/progress-ring';
+import { HaccpCommonService } from '../haccp-common.service';
+import { StatusFilter } from './status-filter';
+import { TappedTask } from './tapped-task';
+import { taskRows } from './task-rules';
+
+addIcons({ informationCircleOutline, syncOutline });
+
+/** The food safety tasks of the outlet's business day, and how far each has come. */
+@Component({
+  selector: 'haccp-task-list',
+  imports: [
+    FrameEnd,
+    FrameTitle,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonList,
+    LocalizationTranslatePipe,
+    ProgressRing,
+    StatusFilter,
+  ],
+  templateUrl: './task-list.view.html',
+  styleUrl: './task-list.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class HACCPTaskController implements ScreenMoments {
+  private readonly checklists = inject(ChecklistsService);
+  private readonly dates = inject(BusinessDates);
+  private readonly common = inject(HaccpCommonService);
+  private readonly tapped = inject(TappedTask);
+  private readonly storage = inject(LocalStorageService);
+  private readonly states = inject(StateService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly sideMenu = inject(AfterEnter);
+
+  protected readonly tasks = new LoadedList<OpenTask>();
+  protected readonly showAll = signal(true);
+  protected readonly rows = computed(() => taskRows(this.tasks.entries() ?? [], this.showAll()));
+
+  constructor() {
+    void this.load();
+    listen('companyChanged', () => {
+      void this.load();
+      this.checkSync();
+    });
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+    this.checkSync();
+  }
+
+  protected openTasksView(open: OpenTask): void {
+    this.tapped.handOver(open);
+    void this.states.go('tab.haccpTaskList-items', {
+      taskId: open.task.id,
+      selectedCompanyId: open.companyId,
+      selectedDate: '',
+    });
+  }
+
+  protected syncDataWarning(): void {
+    void this.common.syncDataWarning();
+  }
+
+  protected async load(): Promise<void> {
+    const companyId = this.storage.get('currentCompanyId') ?? '';
+    const corporateId = this.storage.get('currentCorporateId');
+    const personId = this.storage.get('currentPersonId');
+    const hideLoading = this.dialogs.showLoading();
+    const isLoaded = await this.tasks.load(companyId, async () => {
+      const reader = { companyId, personId, date: await this.dates.of(companyId) };
+      const query = { ...reader, corporateId, type: 'HACCP_TASKS' as const };
+      const tasks = await this.checklists.getCheckLists(query);
+      return tasks.map((task) => ({ ...reader, task }));
+    });
+    hideLoading();
+    if (!isLoaded) void this.dialogs.alert({ text: 'GET failed!' });
+  }
+
+  /** Once in a run the outlet's data are looked at. */
+  private checkSync(): void {
+    if (!this.common.checkSync()) void this.common.prepSync();
+  }
+}

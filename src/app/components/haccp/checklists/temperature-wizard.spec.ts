@@ -1,0 +1,195 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { ApiService } from '../../../../common/api.service';
+import { fakePlatform } from '../../../../testing/fake-platform';
+import { FakeServer, status } from '../../../../testing/fake-server';
+import { memoryDatabase } from '../../../../testing/memory-database';
+import { TestDialogs } from '../../../../testing/test-dialogs';
+import { Clock } from '../../../core/clock/clock';
+import { Dialogs } from '../../../core/dialogs/dialogs';
+import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
+import { ProbeService } from '../../../core/probes/probe.service';
+import { HACCPService } from '../../../core/stores/haccp.service';
+import type { OpenTask } from '../../../core/tasks/open-task';
+import { HaccpCommonService } from '../haccp-common.service';
+import { TemperatureWizard } from './temperature-wizard';
+
+const [QUAY, MILL] = ['7', '8'];
+const EQUIPMENT = 'POST haccp/v1/check/equipment';
+const RECORD = `POST haccp/v1/record/food/${QUAY}`;
+const FOOD = 'POST haccp/v1/check/food';
+const complete = (id: string) => `POST workflow/subtasks/${id}/complete`;
+
+describe('the temperature that a sub-task asks for', () => {
+  const openTask = signal<OpenTask | null>(null);
+  const quickMode = signal(false);
+  const probe = signal<object | null>({});
+  let server: FakeServer;
+  let dialogs: TestDialogs;
+  let store: HACCPService;
+  let wizard: TemperatureWizard;
+
+  const measured = (id: string, wizardArguments: object) => ({
+    id,
+    name: `Item ${id}`,
+    rank: Number(id),
+    wizard: { id: '3' },
+    wizardArguments: wizardArguments as Record<string, unknown>,
+    result: null,
+  });
+  const fridge = (id: string, more = {}) =>
+    measured(id, { tempType: 'EQUIP', itemId: '41', ...more });
+  const soup = (id: string, processId = '12000003') =>
+    measured(id, { tempType: 'FOOD', itemId: '1230045', processId });
+
+  beforeEach(async () => {
+    quickMode.set(false);
+    probe.set({});
+    server = new FakeServer()
+      .on(EQUIPMENT, { recordId: 900 })
+      .on(RECORD, { id: 800 })
+      .on(FOOD, { id: 801 });
+    TestBed.configureTestingModule({
+      providers: [
+        server.provider,
+        memoryDatabase(),
+        // The outlet that is current meanwhile has nothing to do with the task.
+        fakePlatform({ settings: { currentCompanyId: MILL } }),
+        { provide: Dialogs, useClass: TestDialogs },
+        { provide: ProbeService, useValue: { getSelectedDevice: probe } },
+        { provide: CURRENT_SCREEN, useValue: { shown: signal(true) } },
+      ],
+    });
+    TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);
+    vi.spyOn(TestBed.inject(Clock), 'now').mockReturnValue(1_528_362_000_123);
+    dialogs = TestBed.inject(Dialogs) as TestDialogs;
+    store = TestBed.inject(HACCPService);
+    await TestBed.inject(HaccpCommonService).createTables();
+    const bands = { lowLimit: 0, lowCorrectiveAction: 1, highLimit: 5, highCorrectiveAction: 2 };
+    await store.addTempLimit({ id: 'fridge', ...bands, complianceAction: 3 });
+    await store.addTempLimit({ id: 'display', highLimit: 5, highCorrectiveAction: 99 });
+    await store.addComplianceAction({ id: 2, description: 'Turn it down' });
+    await store.addComplianceAction({ id: 3, description: 'None' });
+    await store.addEquipment({ id: '41', companyId: MILL, temperatureLimitId: 'display' });
+    const name = 'Fish fridge';
+    await store.addEquipment({ id: '41', companyId: QUAY, name, temperatureLimitId: 'fridge' });
+    await store.addEquipment({ id: '42', companyId: QUAY, temperatureLimitId: 'display' });
+    const limits = { reheatingLimit: 'fridge', coldServeLimit: null };
+    await store.addFoodType({ id: '1230045', companyId: QUAY, name: 'Soup', ...limits });
+    await store.addFoodProcess({ id: '12000003', name: 'Reheating' });
+    wizard = TestBed.runInInjectionContext(() => new TemperatureWizard(openTask, quickMode));
+  });
+
+  async function measure(temperature: number | null, ...subTasks: ReturnType<typeof measured>[]) {
+    const task = { id: '1', name: 'Fridges', subTasks };
+    openTask.set({ companyId: QUAY, personId: '31', date: '2018-06-06', task });
+    for (const { id, name } of subTasks) {
+      dialogs.answers[name] = ['Save'];
+      const resultId = 500 + Number(id);
+      server.on(complete(id), { complete: true, resultId, completePerson: 'Ines Duarte' });
+    }
+    wizard.measured(temperature);
+    await wizard.launch(subTasks[0]);
+  }
+  const bodies = (call: string) =>
+    server.requests.filter((r) => `${r.method} ${r.path}` === call).map((r) => r.body as unknown);
+  const results = () => openTask()!.task.subTasks!.map(({ result }) => result?.id ?? null);
+  const messages = () =>
+    dialogs.shown.flatMap(({ title, text }) => (text ? `${title}: ${text}` : []));
+
+  it('of an appliance goes to the service, to the device and into the business day', async () => {
+    await measure(0.5, fridge('1'));
+    expect(bodies(EQUIPMENT)).toMatchObject([{ companyId: QUAY, temperature: 0.5 }]);
+    expect(bodies(complete('1'))).toEqual([
+      { personId: '31', companyId: QUAY, date: '06/06/2018' },
+    ]);
+    expect(await store.getAllEquipChecks(QUAY)).toMatchObject([
+      { id: '41123', record_id: '900', equipment_item_name: 'Fish fridge', is_uploaded: 'true' },
+    ]);
+    expect(results()).toEqual(['501']);
+  });
+
+  it('counts at 0°, and not while the thermometer has none or is gone', async () => {
+    dialogs.answers['Action Required'] = ['OK'];
+    await store.addComplianceAction({ id: 1, description: 'Turn it up' });
+    await measure(0, fridge('1'));
+    expect(bodies(EQUIPMENT)).toMatchObject([{ temperature: 0, correctiveActionId: '1' }]);
+    await measure(null, fridge('1'));
+    wizard.measured(3);
+    probe.set(null);
+    dialogs.answers['Item 1'] = ['Save'];
+    await wizard.launch(fridge('1'));
+    expect(bodies(EQUIPMENT)).toHaveLength(1);
+  });
+
+  it('outside the limit is stored after a word about it, or not at all where it must comply', async () => {
+    await measure(6, fridge('1'));
+    expect(bodies(EQUIPMENT)).toEqual([]);
+    dialogs.answers['Action Required'] = ['OK', 'OK'];
+    quickMode.set(true);
+    await measure(6, fridge('1', { complianceRequired: true }), fridge('2'));
+    expect(bodies(EQUIPMENT)).toHaveLength(1);
+    expect(results()).toEqual([null, '502']);
+  });
+
+  it('ends quick mode where the service does not take it, but not where only the tick fails', async () => {
+    quickMode.set(true);
+    const [first, second, third] = [fridge('1'), fridge('2'), fridge('3')];
+    let sent = 0;
+    server.on(EQUIPMENT, () => (++sent === 3 ? {} : { recordId: sent }));
+    const set = server.on.bind(server);
+    vi.spyOn(server, 'on').mockImplementation((call, answer) =>
+      set(call, call === complete('1') ? () => status(500) : answer),
+    );
+    dialogs.answers['Error'] = ['OK'];
+    await measure(3, first, second, third, fridge('4'));
+    expect(results()).toEqual([null, '502', null, null]);
+    expect(messages()).toEqual([
+      'Error: The check is saved, but "Item 1" could not be completed.',
+      'Error: The check could not be saved. Please try again.',
+    ]);
+  });
+
+  it('of a food joins the record that was begun the same day', async () => {
+    await measure(3, soup('1'));
+    await measure(4, soup('2'));
+    expect(bodies(RECORD)).toHaveLength(1);
+    expect(bodies(FOOD)).toMatchObject([{ foodRecordID: '800' }, { foodRecordID: '800' }]);
+    const [record] = await store.getAllFoodRecords(QUAY);
+    expect(record).toMatchObject({ local_food_record_id: '004503123', food_type_name: 'Soup' });
+    const checks = await store.getAllFoodChecksByFoodRecord(QUAY, '004503123');
+    expect(checks.map(({ id, temperature }) => [id, temperature])).toEqual([
+      ['0045123003', 3],
+      [expect.any(String), 4],
+    ]);
+    vi.mocked(TestBed.inject(Clock).now).mockReturnValue(1_528_362_000_123 + 86_400_000);
+    await measure(3, soup('3'));
+    expect(bodies(RECORD)).toHaveLength(2);
+  });
+
+  it('names its record also where another one has taken the id, and completes without the device', async () => {
+    await store.addFoodRecord({ localFoodRecordId: '004503123', companyId: MILL });
+    await measure(3, soup('1'));
+    const [{ local_food_record_id: localId }] = await store.getAllFoodRecords(QUAY);
+    expect(await store.getAllFoodChecksByFoodRecord(QUAY, localId)).toHaveLength(1);
+
+    vi.spyOn(store, 'addFoodCheck').mockRejectedValue(new Error('disk full'));
+    await measure(3, soup('2'));
+    expect([results(), messages()]).toEqual([['502'], []]);
+  });
+
+  it.each([
+    [
+      'an appliance of another outlet',
+      fridge('1', { itemId: '43' }),
+      "Can't find temperature limits",
+    ],
+    ['a food without this limit', soup('1', '12000005'), "Can't find temperature limits"],
+    ['an unknown process', soup('1', '12000009'), 'Error validating temperature.'],
+    ['an unknown action', fridge('1', { itemId: '42' }), 'Corrective action is not defined'],
+  ])('is not stored for %s', async (_, subTask, message) => {
+    await measure(9, subTask);
+    expect(messages()).toEqual([expect.stringContaining(message)]);
+    expect(server.requests).toEqual([]);
+  });
+});

@@ -1,0 +1,126 @@
+import { inject, Injectable } from '@angular/core';
+import type { HaccpEquipment, Page, UnsignedCheck } from '../../../../common/haccp/haccp-records';
+import { HaccpV2Service } from '../../../../common/haccp/haccp-v2.service';
+import { LatestRun } from '../../../core/async/latest-run';
+import type { EquipSignoff, FoodSignoff } from '../../../core/stores/haccp-tables';
+import { HACCPService } from '../../../core/stores/haccp.service';
+import { isTrue } from '../../../core/stores/rows';
+
+/** An appliance with its checks that wait, newest first. */
+export interface UnsignedEquipment {
+  equip: HaccpEquipment;
+  checks: EquipSignoff[];
+}
+
+/**
+ * The checks that no manager has signed off, downloaded anew each time the sign-off opens. The device holds a copy of one
+ * outlet's, which the lists and histories show, and what it holds is what gets signed.
+ */
+@Injectable({ providedIn: 'root' })
+export class UnsignedChecks {
+  private readonly client = inject(HaccpV2Service);
+  private readonly store = inject(HACCPService);
+  private readonly downloads = new LatestRun();
+
+  /** Empties the copy at once; a download still under way stores nothing more. First the food, then the equipment. */
+  download(outletId: string): {
+    /** The newest check of each food record. */
+    food: Promise<FoodSignoff[]>;
+    equipment: Promise<UnsignedEquipment[]>;
+  } {
+    const isLatest = this.downloads.start();
+    const food = this.empty().then(() => this.downloadFood(outletId, isLatest));
+    const equipment = food.then(() => this.downloadEquipment(outletId, isLatest));
+    return { food, equipment };
+  }
+
+  async signOffFood(outletId: string): Promise<void> {
+    const checks = await this.store.getAllNonApprovedFoodSignoffCheckIds();
+    await this.client.signOffFoodChecks(
+      outletId,
+      checks.map(({ id }) => id),
+    );
+    // Signed is signed, also when the copy stays.
+    await this.store.deleteAllFoodSignoffChecks().catch(() => undefined);
+  }
+
+  async signOffEquipment(outletId: string): Promise<void> {
+    const checks = await this.store.getAllNonApprovedEquipSignoffCheckIds();
+    await this.client.signOffEquipmentChecks(
+      outletId,
+      checks.map(({ id }) => id),
+    );
+    await this.store.deleteAllEquipSignoffChecks().catch(() => undefined);
+  }
+
+  private async empty(): Promise<void> {
+    await Promise.all([
+      this.store.dropTable('equip_signoffs'),
+      this.store.createEquipSignOffTable(),
+      this.store.dropTable('food_signoffs'),
+      this.store.createFoodSignOffTable(),
+    ]);
+  }
+
+  private async downloadFood(companyId: string, isLatest: IsLatest): Promise<FoodSignoff[]> {
+    const checks = await allPages(
+      (page) => this.client.getUnsignedFoodChecks(companyId, page),
+      isLatest,
+    );
+    await this.store.addFoodSignoffChecks(checks.map((check) => ({ ...check, companyId })));
+    return this.store.getLatestFoodSignoffs(companyId);
+  }
+
+  /** One request at a time: a weak connection carries no more. */
+  private async downloadEquipment(
+    companyId: string,
+    isLatest: IsLatest,
+  ): Promise<UnsignedEquipment[]> {
+    const equipment: HaccpEquipment[] = [];
+    for (const { id } of (await this.client.getAreasWithEquipment(companyId)) ?? []) {
+      continueOnly(isLatest);
+      equipment.push(...((await this.client.getEquipments(companyId, id)) ?? []));
+    }
+    for (const { id: itemId } of equipment) {
+      const checks = await allPages(
+        (page) => this.client.getUnsignedEquipmentChecks(companyId, itemId, page),
+        isLatest,
+      );
+      const rows = checks.map((check) => ({ ...check, itemId, companyId }));
+      await this.store.addEquipSignoffChecks(rows);
+    }
+    const listed = equipment
+      .filter(({ used }) => isTrue(used))
+      .map(async (equip) => ({
+        equip,
+        checks: await this.store.getAllEquipSignoffByEquipment(companyId, equip.id),
+      }));
+    return (await Promise.all(listed)).filter(({ checks }) => checks.length);
+  }
+}
+
+type IsLatest = () => boolean;
+
+/** Rejects when a newer download has begun, so that nothing of this one is asked for or stored any more. */
+async function allPages(
+  request: (page: number) => Promise<Page<UnsignedCheck> | null>,
+  isLatest: IsLatest,
+): Promise<UnsignedCheck[]> {
+  const checks: UnsignedCheck[] = [];
+  for (let number = 1; ; number++) {
+    continueOnly(isLatest);
+    const page = await request(number);
+    continueOnly(isLatest);
+    if (!page?.results.length) return checks;
+    checks.push(...page.results);
+    if (!hasNext(page.pagingInfo)) return checks;
+  }
+}
+
+function hasNext({ currentPage, maxResultsPerPage, totalItems }: Page<unknown>['pagingInfo']) {
+  return currentPage * maxResultsPerPage < totalItems;
+}
+
+function continueOnly(isLatest: IsLatest): void {
+  if (!isLatest()) throw new Error('A newer download has begun');
+}
