@@ -18,6 +18,9 @@ import { commissaryManagementStates } from './components/inventory/commissary-ma
 import { orderDispatchStates } from './components/inventory/commissary-management/dispatch/order-dispatch.states';
 import { orderListStates } from './components/inventory/orders/list/order-list.states';
 import { ordersEditStates } from './components/inventory/orders/editor/orders-edit.states';
+import { supplierDashboardStates } from './components/inventory/supplier-management/dashboard/supplier-dashboard.states';
+import { documentListStates } from './components/inventory/supplier-management/lists/document-list.states';
+import { supplierMgmtEditStates } from './components/inventory/supplier-management/editor/supplier-mgmt-edit.states';
 import { mainStates } from './components/main/main.states';
 import { deviceLabStates } from './components/settings/device-lab/device-lab.states';
 import { testPageStates } from './components/settings/test-page/test-page.states';
@@ -45,5 +48,8 @@ export const screens: ScreenState[] = [
   ...commissaryManagementStates,
   ...orderDispatchStates,
   ...ordersEditStates,
+  ...supplierDashboardStates,
+  ...documentListStates,
+  ...supplierMgmtEditStates,
   ...rootStates,
 ];

@@ -1,0 +1,75 @@
+import { DecimalPipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonItemOption } from '@ionic/angular/ion-item-option';
+import { IonItemOptions } from '@ionic/angular/ion-item-options';
+import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
+import { addIcons } from 'ionicons';
+import { pencilOutline, trashOutline } from 'ionicons/icons';
+import { DocumentInHand } from './document-in-hand';
+import { DocumentLineEdit } from './document-line-edit';
+import { DocumentLines, type DocumentRow } from './document-lines';
+import { LineTemperature } from './temperatures/line-temperature';
+
+addIcons({ pencilOutline, trashOutline });
+
+/** A product of the document. */
+@Component({
+  selector: 'document-line',
+  imports: [
+    DecimalPipe,
+    IonIcon,
+    IonInput,
+    IonItem,
+    IonItemOption,
+    IonItemOptions,
+    IonItemSliding,
+    LineTemperature,
+  ],
+  templateUrl: './document-line.view.html',
+  styleUrl: './document-line.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class DocumentLineRow {
+  readonly row = input.required<DocumentRow>();
+
+  private readonly lines = inject(DocumentLines);
+  private readonly lineEdit = inject(DocumentLineEdit);
+  protected readonly inHand = inject(DocumentInHand);
+
+  protected readonly line = computed(() => this.row().line());
+  protected readonly quantity = computed(() => this.line()[this.inHand.type!.quantity]);
+  /** The service does not have the document: its quantities are typed into the list. */
+  protected readonly isTypedHere = computed(
+    () => !this.inHand.header()?.id && this.inHand.canChangeLines(),
+  );
+  /** What stands in the field while somebody types, "1." too. */
+  private readonly typed = signal<string | null>(null);
+  protected readonly quantityText = computed(() => this.typed() ?? String(this.quantity() ?? 0));
+
+  /** Zero gives way to what is typed. */
+  protected async entered(field: IonInput): Promise<void> {
+    this.typed.set(this.quantityText() === '0' ? '' : this.quantityText());
+    if (this.inHand.type!.quantity === 'quantityOut') (await field.getInputElement()).select();
+  }
+
+  protected type(text: string): void {
+    this.typed.set(text);
+    void this.lines.updateProductOrdered(this.row(), text);
+  }
+
+  /** What is no number stays for the person to mend. */
+  protected left(): void {
+    if (!this.row().error()) this.typed.set(null);
+  }
+
+  protected edit(): void {
+    void this.lineEdit.edit(this.row());
+  }
+
+  protected remove(): void {
+    void this.lines.remove(this.row());
+  }
+}

@@ -1,0 +1,42 @@
+import type {
+  DeliveryTemperatureCheck,
+  Transaction,
+  TransactionLine,
+} from '../../../../../../common/transactions/transaction-records';
+import { type DocumentHeader, type DocumentLine, isTaxLine, NO_REASON } from '../document-records';
+import { isBooked, partnerTotalIn } from './submission-checks';
+
+export interface DocumentToSend {
+  header: DocumentHeader;
+  lines: readonly DocumentLine[];
+  /** Taken out on the device, while the service still has them. */
+  removedLines: readonly DocumentLine[];
+}
+
+/** The document as the service takes it: what only the device knows stays here, and so do products that nothing is booked of. */
+export function documentToSend({ header, lines, removedLines }: DocumentToSend): Transaction {
+  const { localId: _localId, refundReason, ...sent } = header;
+  const booked = lines.filter((line) => isBooked(line) || isTaxLine(line));
+  return {
+    transactionHeader: {
+      ...sent,
+      partnerNetTransactionTotal: partnerTotalIn(header.partnerNetTransactionTotal),
+      partnerTaxTransactionTotal: partnerTotalIn(header.partnerTaxTransactionTotal),
+      refundReason: refundReason.id === NO_REASON.id ? null : refundReason,
+      hasNewLines: booked.some(({ newLine }) => newLine),
+      hasDeletedLines: removedLines.length > 0,
+    },
+    transactionLines: booked.map(sentLine),
+    deletedTransactionLines: removedLines.map(sentLine),
+  };
+}
+
+function sentLine(line: DocumentLine): TransactionLine {
+  const { localId: _localId, tempCompliant: _status, haccpTemperatureCheck: check, ...sent } = line;
+  return { ...sent, haccpTemperatureCheck: check && sentCheck(check) };
+}
+
+function sentCheck(check: DeliveryTemperatureCheck): DeliveryTemperatureCheck {
+  const { localId: _localId, transactionLineId: _lineId, id, ...sent } = check;
+  return { ...sent, ...(!!id && { id }) };
+}

@@ -1,0 +1,276 @@
+import { signal, type Type } from '@angular/core';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { StateService } from '@uirouter/core';
+import { vi } from 'vitest';
+import { ApiService } from '../common/api.service';
+import type {
+  Transaction,
+  TransactionHeader,
+  TransactionLine,
+} from '../common/transactions/transaction-records';
+import type { DeviceFacts } from '../platform/ports';
+import { Clock } from '../app/core/clock/clock';
+import { Dialogs } from '../app/core/dialogs/dialogs';
+import { EventBus } from '../app/core/events/event-bus';
+import { AfterEnter } from '../app/core/navigation/after-enter';
+import { CURRENT_SCREEN } from '../app/core/navigation/current-screen';
+import { SupplierMgmtService } from '../app/core/stores/supplier-mgmt.service';
+import { DocumentDraft } from '../app/components/inventory/supplier-management/editor/document-draft';
+import { documentType } from '../app/components/inventory/supplier-management/editor/document-types';
+import { InventorySupplierMgmtEditCtrl } from '../app/components/inventory/supplier-management/editor/supplier-mgmt-edit.ctrl';
+import { fakePlatform } from './fake-platform';
+import { FakeServer, type SentRequest, settled } from './fake-server';
+import { memoryDatabase } from './memory-database';
+import { sampleLine } from './order-editor';
+import { TestDialogs } from './test-dialogs';
+
+/** A Tuesday. */
+const NOW = new Date(2024, 2, 5, 9, 30).getTime();
+
+/** A line of a product that comes as 6x1xkg, at 30.00. */
+export function documentLine(name: string, more: Partial<TransactionLine> = {}): TransactionLine {
+  return sampleLine(name, {
+    transactionUnitDescription: '6x1xkg',
+    quantityIn: 0,
+    quantityOut: 0,
+    ...more,
+  });
+}
+
+/** A document with the fish market. */
+export function sampleDocument(
+  header: Partial<TransactionHeader> = {},
+  transactionLines = ['Cod', 'Eel'].map((name) => documentLine(name)),
+): Transaction {
+  return {
+    transactionHeader: {
+      typeId: '15',
+      outletId: '2',
+      partnerCompanyId: '7155',
+      partnerName: 'Fish Market',
+      transactionDate: '2024-03-05',
+      dueDate: null,
+      sent: false,
+      netTotal: 0,
+      taxTotal: 0,
+      ...header,
+    },
+    transactionLines,
+    deletedTransactionLines: [],
+  };
+}
+
+/** The service's document 900: two cases of cod, and its tax. */
+export function storedDocument(header: Partial<TransactionHeader> = {}): Transaction {
+  return sampleDocument({ id: '900', netTotal: 60, taxTotal: 12, yourRef: 'F1', ...header }, [
+    documentLine('Cod', {
+      id: '901',
+      transactionId: 'of the service',
+      quantityIn: 2,
+      quantityOut: 2,
+      netAmount: 60,
+    }),
+    documentLine('Tax', {
+      id: '902',
+      productId: '',
+      transactionLineTypeId: '9',
+      unitCostPrice: 0,
+      taxAmount: 12,
+    }),
+  ]);
+}
+
+/** The editor of supplier documents with the real tables and a service that has one document. */
+export class DocumentEditorTest {
+  newDocument = sampleDocument();
+  document = storedDocument();
+  /** The states that were opened, with their parameters. */
+  readonly wentTo: [state: string, params?: object][] = [];
+  readonly server = new FakeServer()
+    .on('GET server/ping', {})
+    .on('GET security/isAllowed', { success: true, message: 'Allowed' })
+    .on('GET TransactionServiceManager/configuration/2/77', { purchasingCanSeePricing: true })
+    .on('GET settings/2/PURCHASE_ORDER_REQUIRE_YOUR_REF', { value: 'false' })
+    .on('GET refundReason/by-supplier/1/5', [])
+    .on('GET TransactionServiceManager/transaction/order/new', () => this.newDocument)
+    .on('GET TransactionServiceManager/transaction/detail', ({ query }: SentRequest) =>
+      query['transactionId'] === this.document.transactionHeader.id ? this.document : null,
+    );
+  private readonly screen = {
+    state: { name: 'tab.supplierMgmtActionEdit' },
+    params: {} as Record<string, unknown>,
+    shown: signal(true),
+  };
+  private fixture!: ComponentFixture<InventorySupplierMgmtEditCtrl>;
+
+  constructor(facts: Partial<DeviceFacts> = {}) {
+    // The lines need a page with a height.
+    vi.spyOn(Element.prototype, 'clientHeight', 'get').mockReturnValue(600);
+    vi.stubGlobal('ResizeObserver', NoObserver);
+    TestBed.configureTestingModule({
+      providers: [
+        provideIonicAngular(),
+        this.server.provider,
+        memoryDatabase(),
+        ...fakePlatform({
+          settings: { currentCompanyId: '2', currentCorporateId: '1', currentPersonId: '77' },
+          secrets: { userInfo: JSON.stringify({ userId: '77', corporateId: '1' }) },
+          facts,
+        }),
+        { provide: Dialogs, useClass: TestDialogs },
+        { provide: AfterEnter, useValue: { getSideMenuConfig: () => undefined } },
+        {
+          provide: StateService,
+          useValue: { go: async (state: string, to?: object) => this.wentTo.push([state, to]) },
+        },
+        { provide: CURRENT_SCREEN, useValue: this.screen },
+      ],
+    });
+    vi.spyOn(TestBed.inject(Clock), 'now').mockReturnValue(NOW);
+    TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);
+  }
+
+  get store(): SupplierMgmtService {
+    return TestBed.inject(SupplierMgmtService);
+  }
+  get draft(): DocumentDraft {
+    return TestBed.inject(DocumentDraft);
+  }
+  get dialogs(): TestDialogs {
+    return TestBed.inject(Dialogs) as TestDialogs;
+  }
+
+  openNew(typeId = '15'): Promise<void> {
+    return this.open({ isNewTransaction: true, actionId: typeId, supplierId: '7155' });
+  }
+
+  /** Document 900 of the service. */
+  openPosted(typeId = '15', more: object = {}): Promise<void> {
+    this.document.transactionHeader.typeId = typeId;
+    return this.open({ itemId: '900', actionId: typeId, ...more });
+  }
+
+  /** Opens the draft of an earlier visit, as the list does. */
+  async resume(): Promise<void> {
+    const { localId, typeId } = (await this.stored()).header;
+    await this.open({ itemId: localId, actionId: typeId, isInprogress: true });
+  }
+
+  /** Opens the editor as the frame does, and waits until it has its document. */
+  async open(params: Record<string, unknown>): Promise<void> {
+    const actionType = documentType(params['actionId'])?.actionType;
+    this.screen.params = { actionType, ...params };
+    this.screen.shown.set(true);
+    this.fixture = TestBed.createComponent(InventorySupplierMgmtEditCtrl);
+    this.fixture.componentInstance.afterEnter();
+    await this.ready();
+  }
+
+  /** Another screen takes the place of this one, as after the system's back button. */
+  async leave(): Promise<void> {
+    this.fixture.componentInstance.left();
+    this.screen.shown.set(false);
+    this.fixture.destroy();
+    for (let i = 0; i < 5; i++) await settled();
+  }
+
+  async changeOutlet(outletId: string): Promise<void> {
+    TestBed.inject(EventBus).emit('companyChanged', outletId);
+    await this.ready();
+  }
+
+  /** Everything that was started has ended. */
+  async ready(): Promise<void> {
+    for (let i = 0; i < 15; i++) {
+      await settled();
+      await this.fixture.whenStable();
+    }
+  }
+
+  get page(): HTMLElement {
+    return this.fixture.nativeElement as HTMLElement;
+  }
+
+  get text(): string {
+    return textOf(this.page);
+  }
+
+  /** The products shown, each with its quantity. */
+  get products(): string[] {
+    return [...this.page.querySelectorAll('document-line')].map((row) =>
+      [row.querySelector('strong'), row.querySelector('.quantity')].map(textOf).join(' ').trim(),
+    );
+  }
+
+  /** A field or choice by its label. */
+  field(label: string, within: Element = this.page): HTMLIonInputElement | undefined {
+    const fields = [...within.querySelectorAll<HTMLIonInputElement>('ion-input, ion-select')];
+    return fields.find((one) => one.label === label);
+  }
+
+  /** Fills a field as Ionic's control tells, and leaves it. */
+  async type(label: string, value: string, within?: Element): Promise<void> {
+    const field = this.field(label, within);
+    if (!field) throw new Error(`There is no field "${label}"`);
+    field.dispatchEvent(new CustomEvent('ionFocus'));
+    field.value = value;
+    for (const event of ['ionInput', 'ionChange', 'ionBlur']) {
+      field.dispatchEvent(new CustomEvent(event, { detail: { value } }));
+    }
+    await this.ready();
+  }
+
+  async typeQuantity(name: string, quantity: string): Promise<void> {
+    const rows = [...this.page.querySelectorAll('document-line')];
+    const row = rows.find((one) => textOf(one.querySelector('strong')) === name);
+    await this.type('Qty', quantity, row);
+  }
+
+  /** A button by its label or text; undefined where there is none. */
+  button(name: string): HTMLButtonElement | undefined {
+    const buttons = [...this.page.querySelectorAll<HTMLButtonElement>('button, ion-button')];
+    // Ionic hands the label on to the button inside.
+    const labelOf = (one: Element) =>
+      one.ariaLabel ?? one.shadowRoot?.querySelector('button')?.ariaLabel;
+    return buttons.find((one) => (labelOf(one) ?? textOf(one)).startsWith(name));
+  }
+
+  async tap(name: string): Promise<void> {
+    const button = this.button(name);
+    if (!button) throw new Error(`There is no button "${name}"`);
+    button.click();
+    await this.ready();
+  }
+
+  /** One of the editor's own services. */
+  service<T>(type: Type<T>): T {
+    return this.fixture.debugElement.injector.get(type);
+  }
+
+  get popups(): string[] {
+    return this.dialogs.shown.map(({ title, text }) => title ?? text ?? '');
+  }
+
+  async drafts(): Promise<string[]> {
+    await this.store.createTransactionHeaderTable();
+    return (await this.store.getInProgressTransactions()).map(({ localId }) => localId);
+  }
+
+  /** The one draft on the device. */
+  async stored() {
+    const [localId, ...others] = await this.drafts();
+    if (!localId || others.length) throw new Error(`There are ${others.length} more drafts`);
+    return (await this.draft.read(localId))!;
+  }
+}
+
+function textOf(element: Element | null): string {
+  return (element?.textContent ?? '').replace(/\s+/g, ' ').trim();
+}
+
+class NoObserver {
+  observe(): void {}
+  unobserve(): void {}
+  disconnect(): void {}
+}
