@@ -23,6 +23,7 @@ import { documentListStates } from './components/inventory/supplier-management/l
 import { supplierMgmtEditStates } from './components/inventory/supplier-management/editor/supplier-mgmt-edit.states';
 import { mainStates } from './components/main/main.states';
 import { deviceLabStates } from './components/settings/device-lab/device-lab.states';
+import { labelPrinterStates } from './components/settings/setup/label-printers/label-printers.states';
 import { testPageStates } from './components/settings/test-page/test-page.states';
 
 /** Every screen of the app. Addresses match in this order, the features before the root table. */
@@ -31,6 +32,7 @@ export const screens: ScreenState[] = [
   ...mainStates,
   ...deviceLabStates,
   ...testPageStates,
+  ...labelPrinterStates,
   ...checklistStates,
   ...haccpHomeStates,
   ...bodyCheckStates,

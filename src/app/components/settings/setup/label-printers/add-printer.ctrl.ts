@@ -1,0 +1,280 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonItemOption } from '@ionic/angular/ion-item-option';
+import { IonItemOptions } from '@ionic/angular/ion-item-options';
+import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { StateService } from '@uirouter/core';
+import { addIcons } from 'ionicons';
+import {
+  bluetoothOutline,
+  linkOutline,
+  refreshOutline,
+  unlinkOutline,
+  wifiOutline,
+} from 'ionicons/icons';
+import type { LabelPrinter } from '../../../../../common/printing/label-printer';
+import { Clock } from '../../../../core/clock/clock';
+import { Dialogs } from '../../../../core/dialogs/dialogs';
+import { errorPopup } from '../../../../core/dialogs/error-popup';
+import { nameAsMarkup } from '../../../../core/dialogs/name-as-markup';
+import { userLocaleDate } from '../../../../core/format/locale-dates';
+import { FrameTitle } from '../../../../core/frame/title-bar';
+import { AfterEnter } from '../../../../core/navigation/after-enter';
+import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import type { NearbyPrinter } from '../../../../core/print/connected-printer';
+import type { FoundPrinter } from '../../../../core/print/printers-in-range';
+import { ZebraBLEService } from '../../../../core/print/zebra-ble.service';
+import { ZebraWifiService } from '../../../../core/print/zebra-wifi.service';
+import { ApplicationVersion } from '../../../../core/startup/application-version';
+import { LabelStockSelect } from './label-stock-select';
+import { NewPrinters } from './new-printers';
+import { OutletPrinters, refusalText } from './outlet-printers';
+import { PrinterFacts, PrinterOffsets } from './printer-fields';
+import { PrinterReach } from './printer-reach';
+import { alreadyConfigured, OFFSETS, toldBy } from './printer-record';
+import { PrinterRestart } from './printer-restart';
+import { PrinterSearch } from './printer-search';
+import { ScreenWork } from './screen-work';
+import { testLabel } from './test-label';
+import { WirelessForm } from './wireless-form';
+import { WirelessSettings } from './wireless-settings';
+
+addIcons({ bluetoothOutline, linkOutline, refreshOutline, unlinkOutline, wifiOutline });
+
+type Step = 'scan' | 'name' | 'wifi' | 'labels';
+
+/** Finds a printer over Bluetooth, names it, puts it on the Wi-Fi if wanted, and saves it for the outlet. */
+@Component({
+  selector: 'add-printer',
+  imports: [
+    FrameTitle,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonInput,
+    IonItem,
+    IonItemOption,
+    IonItemOptions,
+    IonItemSliding,
+    IonLabel,
+    IonList,
+    LabelStockSelect,
+    PrinterFacts,
+    PrinterOffsets,
+    WirelessForm,
+  ],
+  providers: [
+    NewPrinters,
+    OutletPrinters,
+    PrinterReach,
+    PrinterRestart,
+    PrinterSearch,
+    ScreenWork,
+    WirelessSettings,
+  ],
+  templateUrl: './add-printer.view.html',
+  styleUrl: './add-printer.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AddPrinterCtrl implements ScreenMoments {
+  private readonly ble = inject(ZebraBLEService);
+  private readonly outlet = inject(OutletPrinters);
+  private readonly newPrinters = inject(NewPrinters);
+  private readonly restart = inject(PrinterRestart);
+  private readonly settings = inject(WirelessSettings);
+  private readonly work = inject(ScreenWork);
+  private readonly dialogs = inject(Dialogs);
+  private readonly clock = inject(Clock);
+  private readonly states = inject(StateService);
+  private readonly sideMenu = inject(AfterEnter);
+  private readonly content = viewChild.required(IonContent);
+
+  protected readonly search = inject(PrinterSearch);
+  protected readonly reach = inject(PrinterReach);
+  protected readonly printer = this.reach.printer;
+  protected readonly step = signal<Step>('scan');
+  protected readonly connectedTo = signal<string | null>(null);
+  protected readonly labelStockId = signal<string | null>(null);
+  /** Somebody has tried to go on without a required field. */
+  protected readonly showsMissing = signal(false);
+
+  /** The network settings can be sent: the printer is on no network, or is to join another one. */
+  protected readonly canSaveWifi = signal(false);
+  protected readonly canGoOn = computed(() => {
+    const step = this.step();
+    if (step === 'wifi') return this.reach.wirelessConnected() && !this.canSaveWifi();
+    return step !== 'labels' && !!this.printer();
+  });
+
+  constructor() {
+    inject(ZebraWifiService).init();
+    // A link that drops is told of by the transport alone.
+    this.ble.setOnDisconnect(null);
+    void this.search.scan();
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected async connect(device: FoundPrinter): Promise<void> {
+    const isConnected = await this.connectToDevice(device);
+    if (isConnected) this.connectedTo.set(device.identifier);
+    else if (this.connectedTo() === device.identifier) this.connectedTo.set(null);
+    const printer = this.printer();
+    if (!isConnected || !printer || this.work.isOver) return;
+    const known = alreadyConfigured(await this.newPrinters.known(), printer);
+    // The outlet's printers can come late; by then somebody may have gone on.
+    if (known && !this.work.isOver && this.step() === 'scan') this.offerExisting(printer, known);
+  }
+
+  protected async disconnect(device: FoundPrinter): Promise<void> {
+    try {
+      await this.ble.disconnect(device);
+      this.connectedTo.set(null);
+    } catch (error) {
+      this.warn(error);
+    }
+  }
+
+  protected change(values: LabelPrinter): void {
+    this.printer.update((printer) => ({ ...printer, ...values }));
+  }
+
+  protected nextView(): void {
+    if (this.step() === 'scan') this.show('name');
+    else if (this.step() === 'wifi') this.show('labels');
+    else if (!this.printer()?.name?.trim()) this.sayMissing();
+    else {
+      this.show('wifi');
+      void this.prepareWifi();
+    }
+  }
+
+  protected skipView(): void {
+    this.show('labels');
+  }
+
+  protected async saveWifiSettings(): Promise<void> {
+    const command = this.settings.command();
+    if (!command) return;
+    const network = this.settings.network();
+    const isSent = await this.work.cover(async () => {
+      if (!(await this.isLinked()) && !(await this.connectToDevice(this.printer()))) return false;
+      return this.ble.sendWirelessConfiguration(command).catch(() => {
+        this.work.say(errorPopup('The Wi-Fi settings could not be sent to the printer.'));
+        return false;
+      });
+    });
+    if (!isSent || !(await this.restart.wait())) return;
+    const isBack = await this.reconnectBle();
+    if (!isBack || this.work.isOver) return;
+    if (!(await this.checkWifiStatus())) this.work.say(this.settings.notJoined(network));
+  }
+
+  protected async printTestLabel(): Promise<void> {
+    const today = userLocaleDate(this.clock.localeId(), this.clock.now());
+    await this.reach.print(testLabel(this.printer() ?? {}, ApplicationVersion, today));
+  }
+
+  protected async save(): Promise<void> {
+    const labelStockId = this.labelStockId();
+    const printer = this.printer();
+    if (!printer || !labelStockId) return this.sayMissing();
+    const { ssid: _, ...record } = printer;
+    const data = { ...record, labelStock: { id: labelStockId } };
+    try {
+      await this.work.cover(() => this.newPrinters.save(data));
+    } catch (error) {
+      return this.dialogs.alert(errorPopup(refusalText(error, 'Error saving printer')));
+    }
+    this.openList();
+  }
+
+  private show(step: Step): void {
+    this.step.set(step);
+    this.showsMissing.set(false);
+    void this.content().scrollToTop();
+  }
+
+  private sayMissing(): void {
+    this.showsMissing.set(true);
+    const text = 'Please fill all required fields';
+    void this.dialogs.alert({ icon: 'alert', title: 'Invalid Fields', text });
+  }
+
+  private openList(): void {
+    if (this.work.isOver) return;
+    const { companyId } = this.outlet;
+    void this.states.go('tab.labelPrintersSetup', { companyId }, { location: 'replace' });
+  }
+
+  private offerExisting(printer: LabelPrinter, known: LabelPrinter): void {
+    const [name, knownName] = [printer, known].map((one) => `<b>${nameAsMarkup(one.name)}</b>`);
+    this.dialogs.open({
+      title: 'Info',
+      markup: `Printer ${name} is already configured as ${knownName} do you want to use existing printer or create a new one?`,
+      buttons: [
+        { text: 'Create New' },
+        { text: 'Use Existing', main: true, tapped: () => this.openList() },
+      ],
+    });
+  }
+
+  /** After a connection the record is made anew; only the name stays. */
+  private async connectToDevice(device: NearbyPrinter | null, warns = true): Promise<boolean> {
+    const { identifier, name, serialNumber } = device ?? {};
+    try {
+      const connecting = () => this.ble.connect({ identifier, name, serialNumber }, true);
+      const connected = await this.work.cover(connecting, 'Connecting...');
+      const told = toldBy(connected, this.outlet.platform);
+      this.printer.set({ ...OFFSETS, ...told, ssid: connected.ssid });
+      this.reach.bluetoothConnected.set(true);
+      return true;
+    } catch (error) {
+      if (warns) this.warn(error);
+      return false;
+    }
+  }
+
+  private async reconnectBle(): Promise<boolean> {
+    const printer = this.printer();
+    await this.ble.disconnect(printer).catch(() => undefined);
+    return (await this.connectToDevice(printer, false)) || this.connectToDevice(printer);
+  }
+
+  private async isLinked(): Promise<boolean> {
+    return (await this.ble.isConnected(this.printer())).status;
+  }
+
+  private async prepareWifi(): Promise<void> {
+    const isOnline = await this.checkWifiStatus();
+    // Somebody may have skipped this step meanwhile.
+    if (this.work.isOver || this.step() !== 'wifi') return;
+    await this.settings.prepare(isOnline ? this.printer()?.ssid : null);
+  }
+
+  private async checkWifiStatus(): Promise<boolean> {
+    this.canSaveWifi.set(false);
+    const isOnline = await this.reach.checkWifiStatus();
+    this.canSaveWifi.set(!isOnline);
+    return isOnline;
+  }
+
+  private warn(error: unknown): void {
+    this.work.say({ icon: 'alert', title: 'Warning', markup: (error as Error).message });
+  }
+}

@@ -1,0 +1,119 @@
+import { TestBed } from '@angular/core/testing';
+import { status } from '../../../../../testing/fake-server';
+import { openPrinterScreen } from '../../../../../testing/label-printer-screens';
+import { passRecord } from '../../../../../testing/label-printers';
+import { PrinterService } from '../../../../core/print/printer.service';
+import { ZebraWifiService } from '../../../../core/print/zebra-wifi.service';
+import { ConnectionLog } from './connection-log';
+import { EditPrinterController } from './edit-printer.ctrl';
+
+const PASS = 'printing/printers/7/301';
+const SERIAL_NUMBER = '2a25';
+
+beforeEach(
+  () =>
+    void vi.useFakeTimers({
+      toFake: ['setTimeout', 'setInterval', 'clearTimeout', 'clearInterval'],
+    }),
+);
+afterEach(() => void vi.useRealTimers());
+
+type Prepare = NonNullable<Parameters<typeof openPrinterScreen>[1]>['prepare'];
+
+function openPass({ address = '', prepare }: { address?: string; prepare?: Prepare } = {}) {
+  const stored = { labelStock: { id: '5' }, printerAddress: address, note: 'kept' };
+  const screen = openPrinterScreen(EditPrinterController, {
+    params: { printerId: '301', printer: null },
+    prepare: (phone, server) => {
+      if (address) phone.pass.settings['ip.addr'] = address;
+      server.on(`GET ${PASS}`, passRecord(stored)).on(`PUT ${PASS}`, { id: '301' });
+      prepare?.(phone, server);
+    },
+  });
+  const log = screen.fixture.debugElement.injector.get(ConnectionLog);
+  const saves = () => screen.server.requests.filter(({ method }) => method === 'PUT');
+  return { ...screen, log, saves };
+}
+
+it('prefers the network, and opens a lost socket again for the next label', async () => {
+  const { phone, log, saves, pass, tap } = openPass({ address: '192.168.1.40' });
+  await pass(3);
+  expect(log.result()?.message).toMatch(/over WiFi/);
+  expect([log.address(), log.states().bleEnabled]).toEqual(['192.168.1.40', undefined]);
+  expect([phone.pass.linked, saves()]).toEqual([false, []]);
+
+  TestBed.inject(ZebraWifiService).disconnect();
+  await tap('Print Test Label');
+  expect(phone.pass.labels).toHaveLength(1);
+});
+
+it('saves what the printer tells over Bluetooth, but not what it keeps to itself', async () => {
+  const { log, saves, pass } = openPass({
+    prepare: ({ pass: printer }) => {
+      const read = printer.read.bind(printer);
+      vi.spyOn(printer, 'read').mockImplementation((characteristic) => {
+        if (characteristic.includes(SERIAL_NUMBER)) throw new Error('Busy');
+        return read(characteristic);
+      });
+    },
+  });
+  await pass(5);
+  expect(log.result()?.message).toMatch(/over Bluetooth/);
+  expect(saves()).toHaveLength(1);
+  expect(saves()[0].body).toMatchObject({
+    name: 'Pass',
+    serialNumber: 'SN-1',
+    printerModel: 'ZD421',
+    printerAddress: '0.0.0.0',
+    labelStock: { id: '5' },
+    note: 'kept',
+  });
+});
+
+it('offers another attempt at a printer that never answers', async () => {
+  const { phone, log, saves, dialogs, pass } = openPass({
+    prepare: ({ pass: printer }) => printer.vanish(),
+  });
+  await pass(15);
+  expect(log.result()).toBeNull();
+  await pass(10);
+  expect(log.result()).toMatchObject({ isConnected: false });
+  expect([saves(), dialogs.loading()]).toEqual([[], false]);
+  expect(dialogs.shown.map(({ title }) => title)).toEqual(['Connection Log']);
+  expect(phone.pass.linked).toBe(false);
+});
+
+it('saves nothing once the screen is left while it connects', async () => {
+  const { phone, saves, dialogs, fixture, pass } = openPass({
+    prepare: ({ pass: printer }) => printer.vanish(),
+  });
+  await pass(3);
+  fixture.destroy();
+  phone.pass.comeBack();
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect([saves(), dialogs.loading()]).toEqual([[], false]);
+});
+
+it('sets and clears the marks of the outlet only when the printer is saved', async () => {
+  const { server, dialogs, page, go, pass, fixture } = openPass({ address: '192.168.1.40' });
+  await pass(3);
+  const printers = TestBed.inject(PrinterService);
+  const mark = async (checked: boolean) => {
+    page
+      .querySelector('ion-toggle')!
+      .dispatchEvent(new CustomEvent('ionChange', { detail: { checked } }));
+    // The title bar, which has the button, is not part of this page.
+    await (fixture.componentInstance as unknown as { savePrinter(): Promise<void> }).savePrinter();
+    return printers.getDefaultPrinterId('7');
+  };
+  server.on(`PUT ${PASS}`, status(503, { message: 'Down for an hour' }));
+  expect(await mark(true)).toBeNull();
+  expect(dialogs.shown.at(-1)?.text).toBe('Down for an hour');
+  expect(go).not.toHaveBeenCalled();
+
+  server.on(`PUT ${PASS}`, {});
+  expect(await mark(true)).toBe('301');
+  expect(await mark(false)).toBeNull();
+  printers.setDefaultPrinter('302', '7');
+  expect(await mark(false)).toBe('302');
+});

@@ -1,0 +1,236 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  Injector,
+  signal,
+} from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { StateService } from '@uirouter/core';
+import { addIcons } from 'ionicons';
+import { bluetoothOutline, checkmarkOutline, wifiOutline } from 'ionicons/icons';
+import type { LabelPrinter } from '../../../../../common/printing/label-printer';
+import { LatestRun } from '../../../../core/async/latest-run';
+import { Clock } from '../../../../core/clock/clock';
+import { Dialogs } from '../../../../core/dialogs/dialogs';
+import { errorPopup } from '../../../../core/dialogs/error-popup';
+import { listen } from '../../../../core/events/event-bus';
+import { userLocaleDate } from '../../../../core/format/locale-dates';
+import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
+import { AfterEnter } from '../../../../core/navigation/after-enter';
+import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
+import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { validateIpAddress } from '../../../../core/print/zebra-printer';
+import { ZebraWifiService } from '../../../../core/print/zebra-wifi.service';
+import { ZunWifiService } from '../../../../core/print/zun-wifi.service';
+import { ApplicationVersion } from '../../../../core/startup/application-version';
+import { ConnectionLog } from './connection-log';
+import { EditedPrinter } from './edited-printer';
+import { LabelStockSelect } from './label-stock-select';
+import { OutletPrinters } from './outlet-printers';
+import { PrinterConnection } from './printer-connection';
+import { PrinterFacts, PrinterOffsets } from './printer-fields';
+import { PrinterReach } from './printer-reach';
+import { NO_ADDRESS } from './printer-record';
+import { PrinterRestart } from './printer-restart';
+import { ScreenWork } from './screen-work';
+import { testLabel } from './test-label';
+import { WirelessPopup } from './wireless-popup';
+import { WirelessSettings } from './wireless-settings';
+
+addIcons({ bluetoothOutline, checkmarkOutline, wifiOutline });
+
+const CALIBRATE = '~JC\n^XA\n^JUS\n^XZ\n';
+
+/** Connects to a printer of the outlet, changes its settings and looks after it. */
+@Component({
+  selector: 'edit-printer',
+  imports: [
+    FrameEnd,
+    FrameTitle,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonInput,
+    IonToggle,
+    LabelStockSelect,
+    PrinterFacts,
+    PrinterOffsets,
+  ],
+  providers: [
+    ConnectionLog,
+    EditedPrinter,
+    OutletPrinters,
+    PrinterConnection,
+    PrinterReach,
+    PrinterRestart,
+    ScreenWork,
+    WirelessSettings,
+  ],
+  templateUrl: './edit-printer.view.html',
+  styleUrl: './edit-printer.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class EditPrinterController implements ScreenMoments {
+  private readonly params = inject(CURRENT_SCREEN).params;
+  private readonly outlet = inject(OutletPrinters);
+  private readonly wifi = inject(ZebraWifiService);
+  private readonly restart = inject(PrinterRestart);
+  private readonly settings = inject(WirelessSettings);
+  private readonly log = inject(ConnectionLog);
+  private readonly work = inject(ScreenWork);
+  private readonly dialogs = inject(Dialogs);
+  private readonly clock = inject(Clock);
+  private readonly states = inject(StateService);
+  private readonly sideMenu = inject(AfterEnter);
+  private readonly injector = inject(Injector);
+  private readonly entries = new LatestRun();
+
+  protected readonly edited = inject(EditedPrinter);
+  protected readonly connection = inject(PrinterConnection);
+  protected readonly reach = inject(PrinterReach);
+  protected readonly hasWifi = inject(ZunWifiService).present;
+  protected readonly isConnected = computed(
+    () => this.reach.wirelessConnected() || this.reach.bluetoothConnected(),
+  );
+  /** Somebody has tried to save without a required field. */
+  protected readonly showsMissing = signal(false);
+
+  constructor() {
+    const handedOver = this.params['printer'] as LabelPrinter | null;
+    if (handedOver) this.edited.show(handedOver);
+    void this.activate();
+    listen('companyChanged', (companyId) => {
+      this.outlet.companyId = companyId;
+      this.edited.record.set(null);
+      void this.activate();
+    });
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected async savePrinter(): Promise<void> {
+    this.showsMissing.set(true);
+    if (!this.edited.isComplete()) {
+      const text = 'Please fill all required fields';
+      return this.dialogs.alert({ icon: 'alert', title: 'Invalid Fields', text });
+    }
+    if (!(await this.edited.save()) || this.work.isOver) return;
+    const { companyId } = this.outlet;
+    void this.states.go('tab.labelPrintersSetup', { companyId }, { location: 'replace' });
+  }
+
+  protected async onShowWifiSettings(): Promise<void> {
+    const { printerAddress, ssid } = this.reach.printer() ?? {};
+    if (validateIpAddress(printerAddress) && ssid) {
+      const text = `Printer already connected to: ${ssid} wireless network with IP address: ${printerAddress} are you sure you want to change printer wireless configuration!`;
+      const answers = { no: 'Cancel', yes: 'Change' };
+      if (!(await this.dialogs.confirm({ title: 'Wireless Configuration', text }, answers))) return;
+    }
+    await this.settings.prepare(this.reach.wirelessConnected() ? ssid : null);
+    if (this.work.isOver) return;
+    if (!this.settings.isTyped && !this.settings.networks().length) {
+      return this.work.say(errorPopup('The phone has found no wireless network.'));
+    }
+    this.dialogs.open({
+      title: 'Wireless Configuration',
+      component: WirelessPopup,
+      injector: this.injector,
+      buttons: [
+        { text: 'Cancel' },
+        { text: 'Save', main: true, tapped: () => this.saveWifiSettings() },
+      ],
+    });
+  }
+
+  protected async printTestLabel(): Promise<void> {
+    const today = userLocaleDate(this.clock.localeId(), this.clock.now());
+    await this.reach.print(testLabel(this.reach.printer() ?? {}, ApplicationVersion, today));
+  }
+
+  protected printerCalibrate(): void {
+    void this.reach.print(CALIBRATE);
+  }
+
+  protected printConfiguration(): void {
+    void this.reach.print('~WC');
+  }
+
+  protected printNetworkConfiguration(): void {
+    void this.reach.print('~WL');
+  }
+
+  protected async resetPrinterConfig(): Promise<void> {
+    const question = {
+      title: 'Printer Configuration',
+      text: 'Are you sure you want to factory reset printer configuration?',
+    };
+    if (!(await this.dialogs.confirm(question, { no: 'No', yes: 'Yes' }))) return;
+    await this.sendAndRestart((transport) => transport.resetPrinterConfig());
+  }
+
+  protected async resetNetworkConfig(): Promise<void> {
+    const question = {
+      title: 'Network Configuration',
+      text: 'Are you sure you want to factory reset printer network configuration: Bluetooth, IP and WLAN',
+    };
+    if (!(await this.dialogs.confirm(question, { no: 'No', yes: 'Yes' }))) return;
+    await this.sendAndRestart(async (transport) => {
+      await transport.resetNetworkConfig();
+      this.edited.change({ printerAddress: NO_ADDRESS });
+      void this.edited.save();
+    });
+  }
+
+  /** Also after a change of outlet, and when somebody tries again. */
+  private async activate(): Promise<void> {
+    const isLatest = this.entries.start();
+    const isWanted = () => isLatest() && !this.work.isOver;
+    this.log.open(() => void this.activate());
+    this.log.report('progress', 'config');
+    const isLoaded = await this.edited.load(String(this.params['printerId']));
+    if (!isWanted()) return;
+    this.log.report(isLoaded ? 'success' : 'error', 'config');
+    const isOnline = await this.connection.checkWifiStatus();
+    if (!isOnline && isWanted()) await this.connection.connectOverBluetooth(false);
+  }
+
+  /** False keeps the popup open. */
+  private saveWifiSettings(): boolean {
+    const command = this.settings.command();
+    if (!command) return false;
+    const network = this.settings.network();
+    const sending = this.sendAndRestart((transport) =>
+      transport.sendWirelessConfiguration(command),
+    );
+    void sending.then((isBack) => {
+      if (!isBack || this.reach.wirelessConnected()) return;
+      this.work.say(this.settings.notJoined(network));
+    });
+    return true;
+  }
+
+  /** Whether the printer has been reached again. */
+  private async sendAndRestart(
+    send: (transport: NonNullable<ReturnType<PrinterReach['transport']>>) => Promise<unknown>,
+  ): Promise<boolean> {
+    const transport = this.reach.transport();
+    if (!transport) return false;
+    try {
+      await this.work.cover(() => send(transport));
+    } catch {
+      this.work.say(errorPopup('The printer could not be reached. Nothing was changed.'));
+      return false;
+    }
+    if (!(await this.restart.wait())) return false;
+    await this.connection.reconnect(transport === this.wifi);
+    return this.isConnected();
+  }
+}

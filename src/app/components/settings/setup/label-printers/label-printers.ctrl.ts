@@ -1,0 +1,134 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonItemOption } from '@ionic/angular/ion-item-option';
+import { IonItemOptions } from '@ionic/angular/ion-item-options';
+import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { StateService } from '@uirouter/core';
+import { addIcons } from 'ionicons';
+import {
+  addOutline,
+  ellipsisVerticalOutline,
+  informationCircleOutline,
+  pencilOutline,
+  printOutline,
+  trashOutline,
+} from 'ionicons/icons';
+import type { LabelPrinter } from '../../../../../common/printing/label-printer';
+import { PrintingService } from '../../../../../common/printing/printing.service';
+import { LoadedList } from '../../../../core/async/loaded-list';
+import { Dialogs } from '../../../../core/dialogs/dialogs';
+import { errorPopup } from '../../../../core/dialogs/error-popup';
+import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
+import { AfterEnter } from '../../../../core/navigation/after-enter';
+import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { PrinterService } from '../../../../core/print/printer.service';
+import { ZunWifiService } from '../../../../core/print/zun-wifi.service';
+import { OutletPrinters, refusalText } from './outlet-printers';
+import { ScreenWork } from './screen-work';
+
+addIcons({
+  addOutline,
+  ellipsisVerticalOutline,
+  informationCircleOutline,
+  pencilOutline,
+  printOutline,
+  trashOutline,
+});
+
+/** An outlet's label printers, with those that this device prints on and connects to by itself. */
+@Component({
+  selector: 'label-printers',
+  imports: [
+    FrameEnd,
+    FrameTitle,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonItem,
+    IonItemOption,
+    IonItemOptions,
+    IonItemSliding,
+    IonLabel,
+    IonList,
+  ],
+  providers: [OutletPrinters, ScreenWork],
+  templateUrl: './label-printers.view.html',
+  styleUrl: './label-printers.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class LabelPrintersController implements ScreenMoments {
+  private readonly outlet = inject(OutletPrinters);
+  private readonly printing = inject(PrintingService);
+  private readonly registry = inject(PrinterService);
+  private readonly work = inject(ScreenWork);
+  private readonly dialogs = inject(Dialogs);
+  private readonly states = inject(StateService);
+  private readonly sideMenu = inject(AfterEnter);
+
+  protected readonly printers = new LoadedList<LabelPrinter>();
+  protected readonly defaultPrinterId = signal<string | null>(null);
+  protected readonly autoConnectPrinterId = signal<string | null>(null);
+
+  constructor() {
+    // Asked here, so that the phone can offer its networks when a printer is added.
+    inject(ZunWifiService).askPermission();
+    void this.loadPrinters();
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected async loadPrinters(): Promise<void> {
+    const { companyId } = this.outlet;
+    let failure: unknown;
+    const load = () =>
+      this.outlet.load().catch((error) => {
+        failure = error;
+        throw error;
+      });
+    const isLoaded = await this.work.cover(() => this.printers.load(companyId, load));
+    if (!isLoaded) this.work.say(errorPopup(refusalText(failure, 'Error loading printers')));
+    this.defaultPrinterId.set(this.registry.getDefaultPrinterId(companyId));
+    this.autoConnectPrinterId.set(this.registry.getAutoConnectPrinterId(companyId));
+  }
+
+  protected openAddPrinter(): void {
+    void this.states.go('tab.addPrinterSetup', { companyId: this.outlet.companyId });
+  }
+
+  protected editPrinter(printer: LabelPrinter): void {
+    const { companyId } = this.outlet;
+    const printerId = printer.id;
+    void this.states.go('tab.editPrinterSetup', { companyId, printerId, printer });
+  }
+
+  protected deletePrinter(printer: LabelPrinter): void {
+    this.dialogs.open({
+      title: 'Delete Printer',
+      text: `Are you sure you want to delete "${printer.name ?? ''}" printer?`,
+      buttons: [
+        { text: 'Cancel' },
+        { text: 'Delete', main: true, tapped: () => void this.doDeletePrinter(printer) },
+      ],
+    });
+  }
+
+  private async doDeletePrinter({ id: printerId = '' }: LabelPrinter): Promise<void> {
+    const { companyId } = this.outlet;
+    try {
+      await this.work.cover(() => this.printing.deletePrinterInCompany({ companyId, printerId }));
+    } catch (error) {
+      return this.dialogs.alert(errorPopup(refusalText(error, 'Error deleting printer')));
+    }
+    this.registry.setAutoConnectPrinterId(null, companyId);
+    this.registry.setDefaultPrinter(null, companyId);
+    this.printers.entries.update((all) => all?.filter(({ id }) => id !== printerId) ?? null);
+    await this.loadPrinters();
+  }
+}

@@ -1,0 +1,94 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { DeviceFacts } from '../../../../../platform/ports';
+import type { PopupOptions } from '../../../../core/dialogs/dialogs';
+import { errorPopup } from '../../../../core/dialogs/error-popup';
+import { fitsIntoCommand } from '../../../../core/print/printer-commands';
+import { ZunWifiService } from '../../../../core/print/zun-wifi.service';
+import { ScreenWork } from './screen-work';
+import { passPhraseFault, prepareWirelessConfigCommand } from './wireless-command';
+
+const SCAN_LIMIT = 15_000;
+
+/** The network that a printer is to join, and its pass phrase. */
+@Injectable()
+export class WirelessSettings {
+  private readonly phone = inject(ZunWifiService);
+  private readonly work = inject(ScreenWork);
+
+  /** iOS shows its apps no networks. */
+  readonly isTyped = inject(DeviceFacts).platform === 'ios';
+  readonly networks = signal<readonly string[]>([]);
+  readonly network = signal('');
+  readonly password = signal('');
+  /** Somebody has begun to type the pass phrase, or tried to save. */
+  readonly passwordEdited = signal(false);
+  readonly passwordFault = computed(() =>
+    this.passwordEdited() ? passPhraseFault(this.password()) : null,
+  );
+  private networkEdited = false;
+
+  /** Offers the networks around, with the printer's own or else the phone's chosen. */
+  async prepare(printersNetwork: string | null | undefined): Promise<void> {
+    this.networkEdited = false;
+    this.password.set('');
+    this.passwordEdited.set(false);
+    if (this.isTyped) {
+      this.network.set(printersNetwork ?? '');
+      if (!printersNetwork) void this.phone.getConnectedSSID().then((name) => this.suggest(name));
+      return;
+    }
+    const looking = this.lookAround(printersNetwork);
+    const timeUp = new Promise<void>((resolve) => setTimeout(resolve, SCAN_LIMIT));
+    await this.work.cover(() => Promise.race([looking, timeUp]), 'Scanning Wifi...');
+  }
+
+  setNetwork(name: string): void {
+    this.networkEdited = true;
+    this.network.set(name);
+  }
+
+  setPassword(phrase: string): void {
+    this.passwordEdited.set(true);
+    this.password.set(phrase);
+  }
+
+  /** What tells the printer to join the network. Null when something is missing, which is then said. */
+  command(): string | null {
+    this.passwordEdited.set(true);
+    const network = this.network();
+    if (passPhraseFault(this.password())) return null;
+    if (!network) return this.refuse('Please choose a network.');
+    if (!fitsIntoCommand(network)) {
+      return this.refuse(
+        `Printers cannot join the network "${network}": its name has characters that they don't know.`,
+      );
+    }
+    const key = this.phone.encryptPassword(network, this.password(), 'WPA');
+    return key && prepareWirelessConfigCommand(network, key);
+  }
+
+  /** To be said when the printer has restarted and is still not there. */
+  notJoined(network: string): PopupOptions {
+    return errorPopup(`The printer is not on the network "${network}". Please check the password.`);
+  }
+
+  private refuse(text: string): null {
+    this.work.say(errorPopup(text));
+    return null;
+  }
+
+  private async lookAround(printersNetwork: string | null | undefined): Promise<void> {
+    const found = await this.phone.scan().catch(() => []);
+    this.networks.set(found.map(({ SSID }) => SSID));
+    this.suggest(printersNetwork || (await this.phone.getConnectedSSID()));
+  }
+
+  /** The name can come late: what somebody has entered meanwhile stays. */
+  private suggest(name: string | null): void {
+    if (this.networkEdited || !name) return;
+    const isSame = (other: string) => other.toLowerCase() === name.toLowerCase();
+    const offered = this.networks().includes(name) ? name : this.networks().find(isSame);
+    const suggested = this.isTyped ? name : offered;
+    if (suggested) this.network.set(suggested);
+  }
+}
