@@ -1,16 +1,16 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItemDivider } from '@ionic/angular/ion-item-divider';
 import { IonList } from '@ionic/angular/ion-list';
 import { addIcons } from 'ionicons';
-import { searchOutline, timeOutline } from 'ionicons/icons';
+import { timeOutline } from 'ionicons/icons';
 import { FrameEnd } from '../../core/frame/title-bar';
 import { matching } from '../../core/search/matching';
 import { SearchBar } from '../../core/widgets/search-bar/search-bar';
+import { SearchButton } from '../../core/widgets/search-bar/search-button';
 import { CheckRow, type ShownCheck } from './check-row';
-import type { ListSearch } from './list-search';
+import type { ListSearch } from '../../core/widgets/search-bar/list-search';
 
 export interface HistoryEntry extends ShownCheck {
   title: string;
@@ -20,7 +20,16 @@ export interface HistoryEntry extends ShownCheck {
 /** The checks of one thing or person that the device still holds, with a search. The screen's title is left to it. */
 @Component({
   selector: 'check-history',
-  imports: [CheckRow, FrameEnd, IonButton, IonContent, IonIcon, IonItemDivider, IonList, SearchBar],
+  imports: [
+    CheckRow,
+    FrameEnd,
+    IonContent,
+    IonIcon,
+    IonItemDivider,
+    IonList,
+    SearchBar,
+    SearchButton,
+  ],
   templateUrl: './check-history.view.html',
   styleUrl: './check-history.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -37,6 +46,6 @@ export class CheckHistory<Check extends object> {
   );
 
   constructor() {
-    addIcons({ searchOutline, timeOutline });
+    addIcons({ timeOutline });
   }
 }

@@ -1,21 +1,8 @@
-import { computed, inject, signal } from '@angular/core';
-import { SearchBarService } from '../../core/widgets/search-bar/search-bar.service';
+import { ListSearch } from '../../core/widgets/search-bar/list-search';
 
-/** The search of a list of orders or supplier documents. What was typed holds also while its bar is closed. */
-export class OrderSearch {
-  private readonly bar = inject(SearchBarService);
-
-  readonly text = signal('');
-  readonly isOpen = signal(false);
-  /** Rows may be left out. */
-  readonly isOn = computed(() => this.isOpen() || !!this.text());
-
+/** The search of a list of orders or supplier documents. */
+export class OrderSearch extends ListSearch {
   constructor(placeholder = 'Search supplier, references, etc.') {
-    this.bar.init({ placeholder });
-  }
-
-  toggleSearch(): void {
-    this.isOpen.update((isOpen) => !isOpen);
-    this.bar.update({ showSearch: this.isOpen() });
+    super(placeholder, true);
   }
 }

@@ -8,7 +8,7 @@ import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import type { BodyCheck } from '../../../core/stores/body-check-sql.service';
 import { isTrue, numberIn } from '../../../core/stores/rows';
 import { CheckHistory, type HistoryEntry } from '../check-history';
-import { ListSearch } from '../list-search';
+import { ListSearch } from '../../../core/widgets/search-bar/list-search';
 import { HaccpBodyCheckService } from './haccp-body-check.service';
 
 /** The body temperatures of one person, or of all customers, taken on this device. */

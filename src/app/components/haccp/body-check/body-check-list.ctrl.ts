@@ -12,7 +12,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonList } from '@ionic/angular/ion-list';
 import { StateService } from '@uirouter/core';
 import { addIcons } from 'ionicons';
-import { addOutline, informationCircleOutline, searchOutline, syncOutline } from 'ionicons/icons';
+import { addOutline, informationCircleOutline, syncOutline } from 'ionicons/icons';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { inTime } from '../../../core/async/in-time';
 import { LoadedList } from '../../../core/async/loaded-list';
@@ -27,12 +27,13 @@ import { matching } from '../../../core/search/matching';
 import type { BodyCheck } from '../../../core/stores/body-check-sql.service';
 import { isTrue, numberIn } from '../../../core/stores/rows';
 import { SearchBar } from '../../../core/widgets/search-bar/search-bar';
+import { SearchButton } from '../../../core/widgets/search-bar/search-button';
 import { CheckRow } from '../check-row';
-import { ListSearch } from '../list-search';
+import { ListSearch } from '../../../core/widgets/search-bar/list-search';
 import { LocalChecksBanner } from '../local-checks-banner';
 import { HaccpBodyCheckService } from './haccp-body-check.service';
 
-addIcons({ addOutline, informationCircleOutline, searchOutline, syncOutline });
+addIcons({ addOutline, informationCircleOutline, syncOutline });
 
 /** The latest body temperature of each person, as this device knows it. */
 @Component({
@@ -47,6 +48,7 @@ addIcons({ addOutline, informationCircleOutline, searchOutline, syncOutline });
     IonList,
     LocalChecksBanner,
     SearchBar,
+    SearchButton,
     UserLocaleDatePipe,
   ],
   templateUrl: './body-check-list.view.html',

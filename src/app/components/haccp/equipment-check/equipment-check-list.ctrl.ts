@@ -7,7 +7,7 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { StateService } from '@uirouter/core';
 import { addIcons } from 'ionicons';
-import { informationCircleOutline, searchOutline, syncOutline } from 'ionicons/icons';
+import { informationCircleOutline, syncOutline } from 'ionicons/icons';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { LatestRun } from '../../../core/async/latest-run';
 import { LoadedList } from '../../../core/async/loaded-list';
@@ -26,15 +26,16 @@ import { isTrue, numberIn } from '../../../core/stores/rows';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
 import { LoadingImage } from '../../../core/widgets/loading/loading-image';
 import { SearchBar } from '../../../core/widgets/search-bar/search-bar';
+import { SearchButton } from '../../../core/widgets/search-bar/search-button';
 import { byName } from '../by-name';
 import { CheckRow } from '../check-row';
 import { HaccpCommonService } from '../haccp-common.service';
-import { ListSearch } from '../list-search';
+import { ListSearch } from '../../../core/widgets/search-bar/list-search';
 import { LocalChecksBanner } from '../local-checks-banner';
 import { WaitingChecks } from '../waiting-checks';
 import { type CheckedEquipment, EquipmentChecks } from './equipment-checks';
 
-addIcons({ informationCircleOutline, searchOutline, syncOutline });
+addIcons({ informationCircleOutline, syncOutline });
 
 /** Setting of an outlet, and the key of its value read last. */
 const SETUP_LEVEL = 'HACCP_EQUIPMENT_SETUP_AT_LEVEL';
@@ -59,6 +60,7 @@ const AREA = 'currentAreaId';
     LocalizationTranslatePipe,
     MomentFormatPipe,
     SearchBar,
+    SearchButton,
   ],
   templateUrl: './equipment-check-list.view.html',
   styleUrl: './equipment-check-list.css',

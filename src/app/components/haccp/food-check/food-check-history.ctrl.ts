@@ -13,7 +13,7 @@ import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import type { FoodCheck } from '../../../core/stores/haccp-tables';
 import { isTrue, numberIn } from '../../../core/stores/rows';
 import { CheckHistory, type HistoryEntry } from '../check-history';
-import { ListSearch } from '../list-search';
+import { ListSearch } from '../../../core/widgets/search-bar/list-search';
 import { batchIn, FoodChecks } from './food-checks';
 
 /** The temperatures of one food record that this device still holds. */

@@ -5,7 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonList } from '@ionic/angular/ion-list';
 import { StateService } from '@uirouter/core';
 import { addIcons } from 'ionicons';
-import { addOutline, informationCircleOutline, searchOutline, syncOutline } from 'ionicons/icons';
+import { addOutline, informationCircleOutline, syncOutline } from 'ionicons/icons';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { LoadedList } from '../../../core/async/loaded-list';
 import { Dialogs } from '../../../core/dialogs/dialogs';
@@ -19,14 +19,15 @@ import { matching } from '../../../core/search/matching';
 import { isTrue, numberIn } from '../../../core/stores/rows';
 import { LoadingImage } from '../../../core/widgets/loading/loading-image';
 import { SearchBar } from '../../../core/widgets/search-bar/search-bar';
+import { SearchButton } from '../../../core/widgets/search-bar/search-button';
 import { CheckRow } from '../check-row';
 import { HaccpCommonService } from '../haccp-common.service';
-import { ListSearch } from '../list-search';
+import { ListSearch } from '../../../core/widgets/search-bar/list-search';
 import { LocalChecksBanner } from '../local-checks-banner';
 import { WaitingChecks } from '../waiting-checks';
 import { batchIn, type CheckedFood, FoodChecks, NONE } from './food-checks';
 
-addIcons({ addOutline, informationCircleOutline, searchOutline, syncOutline });
+addIcons({ addOutline, informationCircleOutline, syncOutline });
 
 /** The foods that the outlet follows, each with its latest temperature. */
 @Component({
@@ -43,6 +44,7 @@ addIcons({ addOutline, informationCircleOutline, searchOutline, syncOutline });
     LocalChecksBanner,
     MomentFormatPipe,
     SearchBar,
+    SearchButton,
   ],
   templateUrl: './food-check-list.view.html',
   styleUrl: './food-check-list.css',

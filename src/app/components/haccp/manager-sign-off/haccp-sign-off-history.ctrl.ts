@@ -1,11 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItemDivider } from '@ionic/angular/ion-item-divider';
 import { IonList } from '@ionic/angular/ion-list';
 import { addIcons } from 'ionicons';
-import { searchOutline, timeOutline } from 'ionicons/icons';
+import { timeOutline } from 'ionicons/icons';
 import type { SubTaskRecord, TaskRecord } from '../../../../common/checklists/checklist-records';
 import type { HaccpEquipment } from '../../../../common/haccp/haccp-records';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
@@ -23,10 +22,11 @@ import { HACCPService } from '../../../core/stores/haccp.service';
 import { isTrue, numberIn } from '../../../core/stores/rows';
 import { changedAt, isDone } from '../../../core/tasks/open-task';
 import { SearchBar } from '../../../core/widgets/search-bar/search-bar';
+import { SearchButton } from '../../../core/widgets/search-bar/search-button';
 import { CheckRow, type ShownCheck } from '../check-row';
-import { ListSearch } from '../list-search';
+import { ListSearch } from '../../../core/widgets/search-bar/list-search';
 
-addIcons({ searchOutline, timeOutline });
+addIcons({ timeOutline });
 
 type Item =
   | { type: 'food'; item: FoodSignoff | null }
@@ -40,12 +40,12 @@ type Item =
     CheckRow,
     FrameEnd,
     FrameTitle,
-    IonButton,
     IonContent,
     IonIcon,
     IonItemDivider,
     IonList,
     SearchBar,
+    SearchButton,
     UserLocaleDatePipe,
   ],
   templateUrl: './haccp-sign-off-history.view.html',

@@ -14,7 +14,7 @@ import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { StateService } from '@uirouter/core';
 import { addIcons } from 'ionicons';
-import { informationCircleOutline, searchOutline, syncOutline } from 'ionicons/icons';
+import { informationCircleOutline, syncOutline } from 'ionicons/icons';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { LoadedList } from '../../../core/async/loaded-list';
 import { Dialogs } from '../../../core/dialogs/dialogs';
@@ -30,15 +30,16 @@ import type { FoodSignoff } from '../../../core/stores/haccp-tables';
 import { numberIn } from '../../../core/stores/rows';
 import type { OpenTask } from '../../../core/tasks/open-task';
 import { SearchBar } from '../../../core/widgets/search-bar/search-bar';
+import { SearchButton } from '../../../core/widgets/search-bar/search-button';
 import { byName } from '../by-name';
 import { CheckRow } from '../check-row';
 import { HaccpCommonService } from '../haccp-common.service';
-import { ListSearch } from '../list-search';
+import { ListSearch } from '../../../core/widgets/search-bar/list-search';
 import { ManagerPin } from './manager-pin';
 import { UnsignedChecks, type UnsignedEquipment } from './unsigned-checks';
 import { subTaskCounts, UnsignedTasks } from './unsigned-tasks';
 
-addIcons({ informationCircleOutline, searchOutline, syncOutline });
+addIcons({ informationCircleOutline, syncOutline });
 
 interface SignOffTab {
   name: string;
@@ -67,6 +68,7 @@ interface SignOffTab {
     IonSegmentButton,
     MomentFormatPipe,
     SearchBar,
+    SearchButton,
   ],
   templateUrl: './haccp-sign-off.view.html',
   styleUrl: './sign-off.css',

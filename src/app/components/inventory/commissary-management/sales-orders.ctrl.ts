@@ -16,7 +16,6 @@ import {
   ellipsisVerticalOutline,
   informationCircleOutline,
   pencilOutline,
-  searchOutline,
 } from 'ionicons/icons';
 import type { TransactionHeader } from '../../../../common/transactions/transaction-records';
 import { TransactionService } from '../../../../common/transactions/transaction.service';
@@ -30,6 +29,7 @@ import { OutletChoice } from '../../../core/outlets/outlet-choice';
 import { matching } from '../../../core/search/matching';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
 import { SearchBar } from '../../../core/widgets/search-bar/search-bar';
+import { SearchButton } from '../../../core/widgets/search-bar/search-button';
 import { underBriefOverlay } from '../brief-overlay';
 import { OrderSearch } from '../order-search';
 import { OrderSummary } from '../order-summary';
@@ -40,7 +40,6 @@ addIcons({
   ellipsisVerticalOutline,
   informationCircleOutline,
   pencilOutline,
-  searchOutline,
 });
 
 /** What other outlets have ordered from this one: still to be dispatched, and dispatched. */
@@ -63,6 +62,7 @@ addIcons({
     LocalizationTranslatePipe,
     OrderSummary,
     SearchBar,
+    SearchButton,
   ],
   templateUrl: './sales-orders.view.html',
   styleUrl: '../order-rows.css',

@@ -19,7 +19,6 @@ import {
   paperPlaneOutline,
   pencilOutline,
   refreshOutline,
-  searchOutline,
   trashOutline,
 } from 'ionicons/icons';
 import type { TransactionHeader } from '../../../../../common/transactions/transaction-records';
@@ -35,6 +34,7 @@ import { isTrue } from '../../../../core/stores/rows';
 import type { TransactionHeader as OrderInProgress } from '../../../../core/stores/transaction-tables';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
 import { SearchBar } from '../../../../core/widgets/search-bar/search-bar';
+import { SearchButton } from '../../../../core/widgets/search-bar/search-button';
 import { OrderSearch } from '../../order-search';
 import { OrderSummary } from '../../order-summary';
 import { OrderLinks } from './order-links';
@@ -51,7 +51,6 @@ addIcons({
   paperPlaneOutline,
   pencilOutline,
   refreshOutline,
-  searchOutline,
   trashOutline,
 });
 
@@ -77,6 +76,7 @@ addIcons({
     OrderSummary,
     OutletSelect,
     SearchBar,
+    SearchButton,
     SupplierChooser,
   ],
   providers: [OrderList, OrderRemoval, OrderSending],

@@ -20,7 +20,6 @@ import {
   informationCircleOutline,
   paperPlaneOutline,
   pencilOutline,
-  searchOutline,
   trashOutline,
 } from 'ionicons/icons';
 import { listen } from '../../../../core/events/event-bus';
@@ -31,6 +30,7 @@ import { OutletChoice } from '../../../../core/outlets/outlet-choice';
 import { matching } from '../../../../core/search/matching';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
 import { SearchBar } from '../../../../core/widgets/search-bar/search-bar';
+import { SearchButton } from '../../../../core/widgets/search-bar/search-button';
 import { OrderSearch } from '../../order-search';
 import { DocumentLinks } from './document-links';
 import { DocumentList } from './document-list';
@@ -48,7 +48,6 @@ addIcons({
   informationCircleOutline,
   paperPlaneOutline,
   pencilOutline,
-  searchOutline,
   trashOutline,
 });
 
@@ -73,6 +72,7 @@ addIcons({
     IonSelectOption,
     LocalizationTranslatePipe,
     SearchBar,
+    SearchButton,
   ],
   providers: [DocumentLinks, DocumentList, DocumentRemoval, DocumentRights, DocumentSubmission],
   templateUrl: './documents.view.html',
