@@ -11,9 +11,10 @@ import type {
   SentCount,
 } from '../common/inventory/count-records';
 import { fakePlatform } from './fake-platform';
-import { FakeServer, type SentRequest, settled } from './fake-server';
+import { FakeServer, type SentRequest } from './fake-server';
 import { memoryDatabase } from './memory-database';
 import { TestDialogs } from './test-dialogs';
+import { screenReady } from './screen-ready';
 import { Clock } from '../app/core/clock/clock';
 import { Dialogs } from '../app/core/dialogs/dialogs';
 import { AfterEnter } from '../app/core/navigation/after-enter';
@@ -143,10 +144,7 @@ export class CountEditorTest {
 
   /** Everything that was started has ended. */
   async ready(): Promise<void> {
-    for (let i = 0; i < 15; i++) {
-      await settled();
-      await this.fixture.whenStable();
-    }
+    await screenReady(this.fixture);
   }
 
   get page(): HTMLElement {

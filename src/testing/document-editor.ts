@@ -24,6 +24,7 @@ import { FakeServer, type SentRequest, settled } from './fake-server';
 import { memoryDatabase } from './memory-database';
 import { sampleLine } from './order-editor';
 import { TestDialogs } from './test-dialogs';
+import { screenReady } from './screen-ready';
 
 /** A Tuesday. */
 const NOW = new Date(2024, 2, 5, 9, 30).getTime();
@@ -182,10 +183,7 @@ export class DocumentEditorTest {
 
   /** Everything that was started has ended. */
   async ready(): Promise<void> {
-    for (let i = 0; i < 15; i++) {
-      await settled();
-      await this.fixture.whenStable();
-    }
+    await screenReady(this.fixture);
   }
 
   get page(): HTMLElement {

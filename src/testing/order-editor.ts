@@ -21,9 +21,10 @@ import { SupplierMgmtService } from '../app/core/stores/supplier-mgmt.service';
 import { OrderCopy } from '../app/components/inventory/orders/editor/order-copy';
 import { OrdersEditCtrl } from '../app/components/inventory/orders/editor/orders-edit.ctrl';
 import { fakePlatform } from './fake-platform';
-import { FakeServer, type SentRequest, settled } from './fake-server';
+import { FakeServer, type SentRequest } from './fake-server';
 import { memoryDatabase } from './memory-database';
 import { TestDialogs } from './test-dialogs';
+import { screenReady } from './screen-ready';
 
 /** A Tuesday. */
 const NOW = new Date(2024, 2, 5, 9, 30).getTime();
@@ -192,10 +193,7 @@ export class OrderEditorTest {
 
   /** Everything that was started has ended. */
   async ready(): Promise<void> {
-    for (let i = 0; i < 15; i++) {
-      await settled();
-      await this.fixture.whenStable();
-    }
+    await screenReady(this.fixture);
   }
 
   get page(): HTMLElement {

@@ -3,6 +3,7 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { StateService, type TransitionOptions, UrlService } from '@uirouter/core';
 import { fakePlatform } from '../../../testing/fake-platform';
 import { settled } from '../../../testing/fake-server';
+import { screenReady } from '../../../testing/screen-ready';
 import { Dialogs, type PopupOptions } from '../dialogs/dialogs';
 import { EventBus, listen } from '../events/event-bus';
 import { CURRENT_SCREEN } from './current-screen';
@@ -104,8 +105,7 @@ describe('navigation', () => {
     TestBed.runInInjectionContext(watchNavigation);
     const page = TestBed.createComponent(Page);
     const settle = async () => {
-      for (let i = 0; i < 5; i++) await settled();
-      await page.whenStable();
+      await screenReady(page);
     };
     go = async (name, params, options) => {
       await TestBed.inject(StateService)
@@ -313,8 +313,7 @@ describe('navigation', () => {
 describe('a start without an address', () => {
   let page: ComponentFixture<Page>;
   const settle = async () => {
-    for (let i = 0; i < 10; i++) await settled();
-    await page.whenStable();
+    await screenReady(page);
   };
   const start = (address: string) => {
     location.hash = address;

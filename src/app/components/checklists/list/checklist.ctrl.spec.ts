@@ -4,8 +4,9 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { StateService } from '@uirouter/core';
 import { ApiService } from '../../../../common/api.service';
 import { fakePlatform } from '../../../../testing/fake-platform';
-import { FakeServer, later, settled, status } from '../../../../testing/fake-server';
+import { FakeServer, later, status } from '../../../../testing/fake-server';
 import { TestDialogs } from '../../../../testing/test-dialogs';
+import { screenReady } from '../../../../testing/screen-ready';
 import { Clock } from '../../../core/clock/clock';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { EventBus } from '../../../core/events/event-bus';
@@ -46,10 +47,7 @@ describe('the list of checklists', () => {
   });
 
   const ready = async () => {
-    for (let i = 0; i < 5; i++) {
-      await settled();
-      await fixture.whenStable();
-    }
+    await screenReady(fixture);
   };
   async function open(): Promise<void> {
     fixture = TestBed.createComponent(ChecklistController);

@@ -5,8 +5,9 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { StateService } from '@uirouter/core';
 import { ApiService } from '../../../../common/api.service';
 import { fakePlatform } from '../../../../testing/fake-platform';
-import { FakeServer, later, settled } from '../../../../testing/fake-server';
+import { FakeServer, later } from '../../../../testing/fake-server';
 import { TestDialogs } from '../../../../testing/test-dialogs';
+import { screenReady } from '../../../../testing/screen-ready';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
@@ -48,10 +49,7 @@ describe('setting up', () => {
     return fixture;
   }
   const ready = async (fixture: ComponentFixture<unknown>) => {
-    for (let i = 0; i < 5; i++) {
-      await settled();
-      await fixture.whenStable();
-    }
+    await screenReady(fixture);
   };
   const posted = () => server.requests.filter(({ method }) => method === 'POST').at(-1)?.body;
 

@@ -4,8 +4,9 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { StateService } from '@uirouter/core';
 import { ApiService } from '../../../../common/api.service';
 import { fakePlatform } from '../../../../testing/fake-platform';
-import { FakeServer, later, settled, status } from '../../../../testing/fake-server';
+import { FakeServer, later, status } from '../../../../testing/fake-server';
 import { TestDialogs } from '../../../../testing/test-dialogs';
+import { screenReady } from '../../../../testing/screen-ready';
 import { Clock } from '../../../core/clock/clock';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { AfterEnter } from '../../../core/navigation/after-enter';
@@ -49,10 +50,7 @@ describe('the tasks of a checklist', () => {
   });
 
   const ready = async () => {
-    for (let i = 0; i < 5; i++) {
-      await settled();
-      await fixture.whenStable();
-    }
+    await screenReady(fixture);
   };
   async function open(task: OpenTask | null, params = { companyId: '7', taskId: '1' }) {
     const here = { params, values, shown: signal(true) };

@@ -3,10 +3,11 @@ import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { StateService } from '@uirouter/core';
 import { ApiService } from '../../../../common/api.service';
-import { FakeServer, later, settled, status } from '../../../../testing/fake-server';
+import { FakeServer, later, status } from '../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../testing/memory-database';
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { phoneWithThermometers } from '../../../../testing/thermometers';
+import { screenReady } from '../../../../testing/screen-ready';
 import { Dialogs, type PopupOptions } from '../../../core/dialogs/dialogs';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
@@ -65,10 +66,7 @@ describe('a new body temperature check', () => {
     const fixture = TestBed.createComponent(HaccpBodyCheckEditCtrl);
     page = fixture.nativeElement as HTMLElement;
     ready = async () => {
-      for (let i = 0; i < 10; i++) {
-        await settled();
-        await fixture.whenStable();
-      }
+      await screenReady(fixture);
     };
     await ready();
     await measure(measured);

@@ -4,9 +4,10 @@ import { StateService } from '@uirouter/core';
 import { ApiService } from '../../../../common/api.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { fakePlatform } from '../../../../testing/fake-platform';
-import { FakeServer, later, settled } from '../../../../testing/fake-server';
+import { FakeServer, later } from '../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../testing/memory-database';
 import { TestDialogs } from '../../../../testing/test-dialogs';
+import { screenReady } from '../../../../testing/screen-ready';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { EventBus } from '../../../core/events/event-bus';
 import { AfterEnter } from '../../../core/navigation/after-enter';
@@ -34,10 +35,7 @@ it('follows checks that are saved and sent while it is shown, and the outlet', a
   fixture.componentInstance.beforeEnter();
   const page = fixture.nativeElement as HTMLElement;
   const ready = async () => {
-    for (let i = 0; i < 15; i++) {
-      await settled();
-      await fixture.whenStable();
-    }
+    await screenReady(fixture);
   };
   const rows = () =>
     [...page.querySelectorAll('check-row h2')].map((row) => row.textContent!.trim());

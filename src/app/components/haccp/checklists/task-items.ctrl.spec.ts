@@ -4,9 +4,10 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { StateService } from '@uirouter/core';
 import { ApiService } from '../../../../common/api.service';
 import { fakePlatform } from '../../../../testing/fake-platform';
-import { FakeServer, later, settled, status } from '../../../../testing/fake-server';
+import { FakeServer, later, status } from '../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../testing/memory-database';
 import { TestDialogs } from '../../../../testing/test-dialogs';
+import { screenReady } from '../../../../testing/screen-ready';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
@@ -59,8 +60,7 @@ describe('the items of a food safety task', () => {
     const fixture = TestBed.createComponent(ChecklistSubtasksController);
     page = fixture.nativeElement as HTMLElement;
     ready = async () => {
-      for (let i = 0; i < 10; i++) await settled();
-      await fixture.whenStable();
+      await screenReady(fixture);
     };
     await ready();
   }
@@ -104,12 +104,12 @@ describe('the items of a food safety task', () => {
     const slow = later<unknown>();
     server.on(READ, slow.promise);
     await tap('.actions ion-button');
-    expect(done()).toBe(1);
+    await vi.waitFor(() => expect(done()).toBe(1));
 
     const ticked = { id: 91, subTaskId: 5, taskDate: '2027-03-05', completed: true };
     server.on('POST checklists/results', ticked);
     await tap('ion-button.marker');
-    expect(done()).toBe(2);
+    await vi.waitFor(() => expect(done()).toBe(2));
     server.on(READ, task({ ...soap, result: ticked }, measured));
     slow.resolve(task(soap, measured));
     await ready();

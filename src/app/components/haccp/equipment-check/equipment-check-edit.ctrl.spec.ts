@@ -2,10 +2,11 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { StateService } from '@uirouter/core';
-import { FakeServer, later, settled } from '../../../../testing/fake-server';
+import { FakeServer, later } from '../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../testing/memory-database';
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { phoneWithThermometers } from '../../../../testing/thermometers';
+import { screenReady } from '../../../../testing/screen-ready';
 import { Clock } from '../../../core/clock/clock';
 import { Dialogs, type PopupOptions } from '../../../core/dialogs/dialogs';
 import { AfterEnter } from '../../../core/navigation/after-enter';
@@ -73,10 +74,7 @@ describe('a new equipment check', () => {
     const fixture = TestBed.createComponent(HACCPEquipCheckEditCtrl);
     page = fixture.nativeElement as HTMLElement;
     ready = async () => {
-      for (let i = 0; i < 10; i++) {
-        await settled();
-        await fixture.whenStable();
-      }
+      await screenReady(fixture);
     };
     await ready();
     await measure(measured);

@@ -3,9 +3,9 @@ import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { StateService } from '@uirouter/core';
 import { fakePlatform } from '../../../../testing/fake-platform';
-import { settled } from '../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../testing/memory-database';
 import { TestDialogs } from '../../../../testing/test-dialogs';
+import { screenReady } from '../../../../testing/screen-ready';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
@@ -36,10 +36,7 @@ describe('the checks of an appliance', () => {
 
   async function open(): Promise<string[]> {
     const fixture = TestBed.createComponent(HACCPEquipCheckHistoryCtrl);
-    for (let i = 0; i < 10; i++) {
-      await settled();
-      await fixture.whenStable();
-    }
+    await screenReady(fixture);
     const rows = (fixture.nativeElement as HTMLElement).querySelectorAll('check-row');
     return [...rows].map((row) => row.textContent.replace(/\s+/g, ' ').trim());
   }

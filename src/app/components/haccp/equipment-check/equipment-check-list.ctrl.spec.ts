@@ -5,9 +5,10 @@ import { StateService } from '@uirouter/core';
 import { ApiService } from '../../../../common/api.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { fakePlatform } from '../../../../testing/fake-platform';
-import { FakeServer, settled } from '../../../../testing/fake-server';
+import { FakeServer } from '../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../testing/memory-database';
 import { TestDialogs } from '../../../../testing/test-dialogs';
+import { screenReady } from '../../../../testing/screen-ready';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { EventBus } from '../../../core/events/event-bus';
 import { AfterEnter } from '../../../core/navigation/after-enter';
@@ -61,10 +62,7 @@ describe('the list of equipment checks', () => {
   });
 
   const ready = async () => {
-    for (let i = 0; i < 10; i++) {
-      await settled();
-      await fixture.whenStable();
-    }
+    await screenReady(fixture);
   };
   async function enter(haccpAreaId: unknown = null): Promise<void> {
     here.params = { haccpAreaId };

@@ -4,10 +4,11 @@ import { By } from '@angular/platform-browser';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { StateService } from '@uirouter/core';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
-import { FakeServer, later, settled } from '../../../../testing/fake-server';
+import { FakeServer, later } from '../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../testing/memory-database';
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { phoneWithThermometers } from '../../../../testing/thermometers';
+import { screenReady } from '../../../../testing/screen-ready';
 import { Clock } from '../../../core/clock/clock';
 import { Dialogs, type PopupOptions } from '../../../core/dialogs/dialogs';
 import { EventBus } from '../../../core/events/event-bus';
@@ -86,10 +87,7 @@ describe('a new food check', () => {
   });
 
   const ready = async () => {
-    for (let i = 0; i < 10; i++) {
-      await settled();
-      await fixture.whenStable();
-    }
+    await screenReady(fixture);
   };
   /** With the thermometer connected already. */
   async function open(measured: number, prevCheck: typeof params.prevCheck = 'undefined') {

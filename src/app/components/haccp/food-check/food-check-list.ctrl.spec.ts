@@ -3,9 +3,10 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { StateService } from '@uirouter/core';
 import { fakePlatform } from '../../../../testing/fake-platform';
-import { FakeServer, settled } from '../../../../testing/fake-server';
+import { FakeServer } from '../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../testing/memory-database';
 import { TestDialogs } from '../../../../testing/test-dialogs';
+import { screenReady } from '../../../../testing/screen-ready';
 import { Clock } from '../../../core/clock/clock';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { AfterEnter } from '../../../core/navigation/after-enter';
@@ -69,10 +70,7 @@ describe('the list of food checks', () => {
   }
   async function enter(): Promise<void> {
     fixture.componentInstance.beforeEnter();
-    for (let i = 0; i < 10; i++) {
-      await settled();
-      await fixture.whenStable();
-    }
+    await screenReady(fixture);
   }
   const page = () => fixture.nativeElement as HTMLElement;
   const rows = () =>

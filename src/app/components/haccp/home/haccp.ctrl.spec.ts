@@ -4,9 +4,10 @@ import { StateService } from '@uirouter/core';
 import { ApiService } from '../../../../common/api.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { fakePlatform } from '../../../../testing/fake-platform';
-import { FakeServer, settled, status } from '../../../../testing/fake-server';
+import { FakeServer, status } from '../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../testing/memory-database';
 import { TestDialogs } from '../../../../testing/test-dialogs';
+import { screenReady } from '../../../../testing/screen-ready';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { EventBus } from '../../../core/events/event-bus';
 import { AfterEnter } from '../../../core/navigation/after-enter';
@@ -55,8 +56,7 @@ describe('the start screen of food safety', () => {
     const fixture = TestBed.createComponent(HACCPCtrl);
     page = fixture.nativeElement as HTMLElement;
     ready = async () => {
-      for (let i = 0; i < 10; i++) await settled();
-      await fixture.whenStable();
+      await screenReady(fixture);
     };
     await ready();
   });

@@ -5,15 +5,10 @@ import { StateService } from '@uirouter/core';
 import { ApiService } from '../../../../common/api.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { fakePlatform } from '../../../../testing/fake-platform';
-import {
-  FakeServer,
-  later,
-  type SentRequest,
-  settled,
-  status,
-} from '../../../../testing/fake-server';
+import { FakeServer, later, type SentRequest, status } from '../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../testing/memory-database';
 import { TestDialogs } from '../../../../testing/test-dialogs';
+import { screenReady } from '../../../../testing/screen-ready';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { EventBus } from '../../../core/events/event-bus';
 import { AfterEnter } from '../../../core/navigation/after-enter';
@@ -87,8 +82,7 @@ describe('the sign-off by a manager', () => {
     const fixture = TestBed.createComponent(HACCPMngerSignOffCtrl);
     page = fixture.nativeElement as HTMLElement;
     ready = async () => {
-      for (let i = 0; i < 30; i++) await settled();
-      await fixture.whenStable();
+      await screenReady(fixture);
     };
     await ready();
   }

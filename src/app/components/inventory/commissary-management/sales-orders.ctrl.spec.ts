@@ -5,7 +5,8 @@ import { StateService } from '@uirouter/core';
 import { ApiService } from '../../../../common/api.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { fakePlatform } from '../../../../testing/fake-platform';
-import { FakeServer, later, type SentRequest, settled } from '../../../../testing/fake-server';
+import { FakeServer, later, type SentRequest } from '../../../../testing/fake-server';
+import { screenReady } from '../../../../testing/screen-ready';
 import { EventBus } from '../../../core/events/event-bus';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { SearchBarService } from '../../../core/widgets/search-bar/search-bar.service';
@@ -40,10 +41,7 @@ it("lists an outlet's sales orders, and none of the outlet before", async () => 
   const screen = TestBed.createComponent(SalesOrdersCtrl);
   const page = screen.nativeElement as HTMLElement;
   const ready = async () => {
-    for (let i = 0; i < 5; i++) {
-      await settled();
-      await TestBed.inject(ApplicationRef).whenStable();
-    }
+    await screenReady(TestBed.inject(ApplicationRef));
   };
   const rows = () =>
     [...page.querySelectorAll('h2, p:first-of-type')].map(({ children }) =>

@@ -2,7 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { ApiService } from '../../../../common/api.service';
 import { fakePlatform } from '../../../../testing/fake-platform';
-import { FakeServer, later, type SentRequest, settled } from '../../../../testing/fake-server';
+import { FakeServer, later, type SentRequest } from '../../../../testing/fake-server';
+import { screenReady } from '../../../../testing/screen-ready';
 import { Dialogs, type PopupOptions } from '../../../core/dialogs/dialogs';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { InventoryLiveController } from './inventory-live.ctrl';
@@ -37,8 +38,7 @@ it('shows the live stock of the product chosen last', async () => {
   const fixture = TestBed.createComponent(InventoryLiveController);
   const page = fixture.nativeElement as HTMLElement;
   const ready = async () => {
-    for (let i = 0; i < 5; i++) await settled();
-    await fixture.whenStable();
+    await screenReady(fixture);
   };
   const search = async (value: string) => {
     const field = page.querySelector('ion-searchbar')!;

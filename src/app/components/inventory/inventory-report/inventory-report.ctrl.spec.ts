@@ -2,13 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { ApiService } from '../../../../common/api.service';
 import { fakePlatform } from '../../../../testing/fake-platform';
-import {
-  FakeServer,
-  later,
-  type SentRequest,
-  settled,
-  status,
-} from '../../../../testing/fake-server';
+import { FakeServer, later, type SentRequest, status } from '../../../../testing/fake-server';
+import { screenReady } from '../../../../testing/screen-ready';
 import { Dialogs, type PopupOptions } from '../../../core/dialogs/dialogs';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { InventoryReportCtrl } from './inventory-report.ctrl';
@@ -71,8 +66,7 @@ describe('the count report', () => {
     const fixture = TestBed.createComponent(InventoryReportCtrl);
     page = fixture.nativeElement as HTMLElement;
     ready = async () => {
-      for (let i = 0; i < 5; i++) await settled();
-      await fixture.whenStable();
+      await screenReady(fixture);
     };
     await ready();
   });

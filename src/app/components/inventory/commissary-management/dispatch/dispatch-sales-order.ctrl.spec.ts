@@ -6,9 +6,10 @@ import { vi } from 'vitest';
 import { ApiService } from '../../../../../common/api.service';
 import type { Transaction } from '../../../../../common/transactions/transaction-records';
 import { fakePlatform } from '../../../../../testing/fake-platform';
-import { FakeServer, settled, status } from '../../../../../testing/fake-server';
+import { FakeServer, status } from '../../../../../testing/fake-server';
 import { sampleLine, sampleOrder } from '../../../../../testing/order-editor';
 import { TestDialogs } from '../../../../../testing/test-dialogs';
+import { screenReady } from '../../../../../testing/screen-ready';
 import { Clock } from '../../../../core/clock/clock';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
@@ -73,10 +74,7 @@ describe('the dispatch', () => {
   });
 
   const ready = async () => {
-    for (let i = 0; i < 10; i++) {
-      await settled();
-      await screen.whenStable();
-    }
+    await screenReady(screen);
   };
   const page = () => screen.nativeElement as HTMLElement;
   const fields = () => [...page().querySelectorAll<HTMLIonInputElement>('.line ion-input')];

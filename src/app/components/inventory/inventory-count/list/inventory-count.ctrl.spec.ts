@@ -7,14 +7,9 @@ import type { CountHeader } from '../../../../../common/inventory/count-records'
 import type { Outlet } from '../../../../../common/outlet';
 import { LocalStorageService } from '../../../../../common/storage/local-storage.service';
 import { fakePlatform } from '../../../../../testing/fake-platform';
-import {
-  FakeServer,
-  later,
-  type SentRequest,
-  settled,
-  status,
-} from '../../../../../testing/fake-server';
+import { FakeServer, later, type SentRequest, status } from '../../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../../testing/memory-database';
+import { screenReady } from '../../../../../testing/screen-ready';
 import { Dialogs, type PopupOptions } from '../../../../core/dialogs/dialogs';
 import { EventBus } from '../../../../core/events/event-bus';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
@@ -306,10 +301,7 @@ class CountListTest {
   }
 
   async ready(): Promise<void> {
-    for (let i = 0; i < 10; i++) {
-      await settled();
-      await TestBed.inject(ApplicationRef).whenStable();
-    }
+    await screenReady(TestBed.inject(ApplicationRef));
   }
 
   /** The counts on show, each with its marks. */

@@ -6,15 +6,10 @@ import { ApiService } from '../../../../../common/api.service';
 import type { Outlet } from '../../../../../common/outlet';
 import type { TransactionHeader } from '../../../../../common/transactions/transaction-records';
 import { fakePlatform } from '../../../../../testing/fake-platform';
-import {
-  FakeServer,
-  later,
-  type SentRequest,
-  settled,
-  status,
-} from '../../../../../testing/fake-server';
+import { FakeServer, later, type SentRequest, status } from '../../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../../testing/memory-database';
 import { TestDialogs } from '../../../../../testing/test-dialogs';
+import { screenReady } from '../../../../../testing/screen-ready';
 import { Clock } from '../../../../core/clock/clock';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
@@ -277,10 +272,7 @@ class OrderListTest {
   }
 
   async ready(): Promise<void> {
-    for (let i = 0; i < 10; i++) {
-      await settled();
-      await TestBed.inject(ApplicationRef).whenStable();
-    }
+    await screenReady(TestBed.inject(ApplicationRef));
   }
 
   /** The orders on show, each with its badges. */

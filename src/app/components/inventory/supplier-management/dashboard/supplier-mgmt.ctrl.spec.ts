@@ -4,9 +4,10 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { StateService } from '@uirouter/core';
 import { ApiService } from '../../../../../common/api.service';
 import { fakePlatform } from '../../../../../testing/fake-platform';
-import { FakeServer, settled, status } from '../../../../../testing/fake-server';
+import { FakeServer, status } from '../../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../../testing/memory-database';
 import { TestDialogs } from '../../../../../testing/test-dialogs';
+import { screenReady } from '../../../../../testing/screen-ready';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { ServerService } from '../../../../core/server/server.service';
@@ -55,10 +56,7 @@ describe('the dashboard of supplier documents', () => {
     const screen = TestBed.createComponent(InventorySupplierMgmtCtrl);
     shown = screen.nativeElement as HTMLElement;
     screen.componentInstance.beforeEnter();
-    for (let i = 0; i < 10; i++) {
-      await settled();
-      await TestBed.inject(ApplicationRef).whenStable();
-    }
+    await screenReady(TestBed.inject(ApplicationRef));
   }
 
   /** The ids of the limits and actions on the device. */

@@ -7,15 +7,10 @@ import type { Outlet } from '../../../../../common/outlet';
 import { LocalStorageService } from '../../../../../common/storage/local-storage.service';
 import type { TransactionHeader } from '../../../../../common/transactions/transaction-records';
 import { fakePlatform } from '../../../../../testing/fake-platform';
-import {
-  FakeServer,
-  later,
-  type SentRequest,
-  settled,
-  status,
-} from '../../../../../testing/fake-server';
+import { FakeServer, later, type SentRequest, status } from '../../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../../testing/memory-database';
 import { TestDialogs } from '../../../../../testing/test-dialogs';
+import { screenReady } from '../../../../../testing/screen-ready';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { EventBus } from '../../../../core/events/event-bus';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
@@ -313,10 +308,7 @@ class DocumentListTest {
   }
 
   async ready(): Promise<void> {
-    for (let i = 0; i < 10; i++) {
-      await settled();
-      await TestBed.inject(ApplicationRef).whenStable();
-    }
+    await screenReady(TestBed.inject(ApplicationRef));
   }
 
   /** The documents on show, each with its badges. */

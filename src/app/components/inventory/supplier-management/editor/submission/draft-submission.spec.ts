@@ -76,7 +76,7 @@ const submission = () => editor.service(DraftSubmission);
 const submit = async (action?: SubmitAction | null) => {
   await editor.tap('Submit');
   if (action === undefined) return;
-  expect(submission().menuAt()).not.toBeNull();
+  await vi.waitFor(() => expect(submission().menuAt()).not.toBeNull());
   submission().choose(action);
   await editor.ready();
 };
