@@ -24,6 +24,25 @@
  *     Quayside Restaurant    301, more than a page holds
  *     Lighthouse Café        none
  *
+ * At the bakery's tablet, each with the PIN 1234:
+ *
+ *     Yusuf Demir            his shift begins in 5 minutes
+ *     Rosa Lindgren          hers in 3 hours; tips were charged for her
+ *     Kwame Mensah           his began 2 hours ago
+ *     Maya Fofana            no shift today
+ *     Sofia Marin            clocks in whenever she likes
+ *     Alice Tran             at work; so is Elif Arslan, after a break
+ *     Piotr Zielinski        on a break; Jonas Weber too, and may not return yet
+ *     Leo Castellano         has clocked out
+ *
+ * The bakery and Prairie Table Downtown ask their staff wellness questions.
+ *
+ * Product labels:
+ *
+ *     Quayside Restaurant    "Pass" has three templates that fit, "Pastry" none
+ *     Lighthouse Café        no printers, and no product search
+ *     Prairie Table Downtown one printer, "Line"
+ *
  * The server can be told to misbehave, by a test that runs in its process:
  *
  *     server.delay('server/ping', 2500);            answers late

@@ -1,4 +1,5 @@
 import { bannerRoutes } from './routes/banners';
+import { clockingRoutes } from './routes/clocking';
 import { countRoutes } from './routes/counts';
 import { deviceRoutes } from './routes/devices';
 import { documentRoutes } from './routes/documents';
@@ -6,11 +7,19 @@ import { employeeRoutes } from './routes/employees';
 import { haccpCheckRoutes } from './routes/haccp-checks';
 import { haccpListRoutes } from './routes/haccp-lists';
 import { haccpSignOffRoutes } from './routes/haccp-sign-off';
+import { labelRoutes } from './routes/labels';
+import { absenceRoutes } from './routes/hrm/absences';
+import { endOfNightRoutes } from './routes/hrm/end-of-night';
+import { rosterRoutes } from './routes/hrm/rosters';
+import { shiftRequestRoutes } from './routes/hrm/shift-requests';
+import { shiftRoutes } from './routes/hrm/shifts';
 import { messageRoutes } from './routes/messages';
 import { outletRoutes } from './routes/outlets';
 import { permissionRoutes } from './routes/permissions';
 import { pinRoutes } from './routes/pins';
 import { printerRoutes } from './routes/printers';
+import { productionPlanRoutes } from './routes/production-plans';
+import { recipeRoutes } from './routes/recipes';
 import { sentCountRoutes } from './routes/sent-counts';
 import { sentTransactionRoutes } from './routes/purchasing/sent-transactions';
 import { serverRoutes } from './routes/server';
@@ -23,8 +32,10 @@ import { supplierDocumentRoutes } from './routes/purchasing/supplier-documents';
 import { supplierRoutes } from './routes/purchasing/suppliers';
 import { taskFilterRoutes } from './routes/task-filters';
 import { taskRoutes } from './routes/tasks';
+import { tipRoutes } from './routes/tips';
 import { transactionRoutes } from './routes/purchasing/transactions';
 import { vocabularyRoutes } from './routes/vocabulary';
+import { wellnessRoutes } from './routes/wellness';
 import type { Service } from './service';
 
 /**
@@ -40,23 +51,32 @@ import type { Service } from './service';
  * A route answers what its function gives, or the status and message of a `Refusal` that it throws.
  */
 export const domains: ((service: Service) => void)[] = [
+  absenceRoutes,
   bannerRoutes,
+  clockingRoutes,
   countRoutes,
   deviceRoutes,
   documentRoutes,
   employeeRoutes,
+  endOfNightRoutes,
   haccpCheckRoutes,
   haccpListRoutes,
   haccpSignOffRoutes,
+  labelRoutes,
   messageRoutes,
   outletRoutes,
   permissionRoutes,
   pinRoutes,
   printerRoutes,
+  productionPlanRoutes,
+  recipeRoutes,
+  rosterRoutes,
   sentCountRoutes,
   sentTransactionRoutes,
   serverRoutes,
   settingRoutes,
+  shiftRequestRoutes,
+  shiftRoutes,
   signInRoutes,
   signUpRoutes,
   stockFigureRoutes,
@@ -65,6 +85,8 @@ export const domains: ((service: Service) => void)[] = [
   supplierRoutes,
   taskFilterRoutes,
   taskRoutes,
+  tipRoutes,
   transactionRoutes,
   vocabularyRoutes,
+  wellnessRoutes,
 ];

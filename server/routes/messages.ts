@@ -1,9 +1,10 @@
 import type { Message } from '../sample/messages';
 import { Refusal, type Call, type Service } from '../service';
 
+/** A person's own, and on a shared tablet those of the staff who have used it. */
 export function messageRoutes(service: Service): void {
   service.get('MessagingWebService/messages/person', (call) => {
-    const person = call.myself(call.query('personId'));
+    const person = call.staff(call.query('personId'));
     const letters = call.world.messages
       .filter((message) => message.personId === person.id)
       .filter((message) => !message.deleted || call.query('excludeDeleted') !== 'true')
@@ -16,23 +17,22 @@ export function messageRoutes(service: Service): void {
     };
   });
 
-  service.get('MessagingWebService/messages/message', (call) => myMessage(call));
+  service.get('MessagingWebService/messages/message', (call) => ownMessage(call));
 
   service.put('MessagingWebService/messages/message/markasread', (call) => {
-    myMessage(call).messageRead = true;
+    ownMessage(call).messageRead = true;
     return { success: true };
   });
 
   service.delete('MessagingWebService/messages/message', (call) => {
-    myMessage(call).deleted = true;
+    ownMessage(call).deleted = true;
     return { success: true };
   });
 }
 
-function myMessage(call: Call): Message {
-  const message = call.world.messages.find(
-    ({ id, personId }) => id === call.query('messageId') && personId === call.person.id,
-  );
+function ownMessage(call: Call): Message {
+  const message = call.world.messages.find(({ id }) => id === call.query('messageId'));
   if (!message) throw new Refusal(404, 'There is no such message.');
+  call.staff(message.personId);
   return message;
 }

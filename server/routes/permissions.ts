@@ -24,7 +24,9 @@ export function permissionRoutes(service: Service): void {
 }
 
 export function mayDo(person: Person, action: string): boolean {
-  return person.roles.some(({ rights }) => rights === 'all' || rights.includes(action));
+  return person.roles.some(({ rights, without }) =>
+    rights === 'all' ? !without?.includes(action) : rights.includes(action),
+  );
 }
 
 /** The older form of the home tiles, with the person's roles. */

@@ -2,12 +2,16 @@ import { covers, emptyLine } from '../count-lines';
 import type { PlacementRecord, ProductRecord } from '../sample/stock';
 import { Refusal, type Call, type Service } from '../service';
 import { countType } from './counts';
+import { kitchenProducts } from './production-plans';
 
 /** Products and their places in the stock locations. */
 export function stockProductRoutes(service: Service): void {
-  service.get('inventory/products/company/:outletId', (call) =>
-    productsOf(call, call.outlet(call.param('outletId')).corporateId, call.query('description')),
-  );
+  service.get('inventory/products/company/:outletId', (call) => {
+    const outlet = call.outlet(call.param('outletId'));
+    return call.query('recipe') === 'true'
+      ? kitchenProducts(call, outlet.id, call.query('description'))
+      : productsOf(call, outlet.corporateId, call.query('description'));
+  });
 
   service.get('inventory/counting/stock-take/products', (call) => {
     const outlet = call.outlet(call.query('companyId'));

@@ -146,7 +146,31 @@ const homeTiles: MenuAction[] = actions(
   [402, 'daily-summary', 'Daily Summary', 'ods', 'today'],
 );
 
-/** The menu groups and home tiles that the person's roles show. */
+/** On the home of a shared tablet, each of the staff goes to their PIN from a tile of their own. */
+export function pinTiles(staff: readonly Person[]): MenuAction[] {
+  return actions(
+    ...staff.map(({ id, employee }): ActionRow => {
+      return [
+        Number(id),
+        `clocking-${id}`,
+        employee.displayName,
+        `pinEntry({id: '${id}'})`,
+        'person',
+      ];
+    }),
+  );
+}
+
+/** Hands the shared tablet back to the account that it is signed in with. */
+export const backToTablet = actions([
+  701,
+  'lock-screen',
+  'Lock Screen',
+  'lockScreen',
+  'lock-closed',
+]);
+
+/** The menu groups and home tiles that the person's roles show, after tiles of their own. */
 export function navigationOf(person: Person): {
   actionGroups: MenuGroup[];
   quickLinks: MenuAction[];
@@ -162,6 +186,6 @@ export function navigationOf(person: Person): {
     actionGroups: groups
       .map((group) => ({ ...group, actions: seen(group.actions) }))
       .filter((group) => group.actions.length > 0),
-    quickLinks: homeTiles.filter(sees),
+    quickLinks: [...(person.tiles ?? []), ...homeTiles.filter(sees)],
   };
 }

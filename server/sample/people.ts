@@ -1,6 +1,7 @@
 import { hashPassword } from '../passwords';
 import { HARBOUR, PRAIRIE } from './corporates';
-import { generalManager, supervisor, type Role } from './roles';
+import { backToTablet, pinTiles, type MenuAction } from './navigation';
+import { flexibleHours, generalManager, outletManager, supervisor, type Role } from './roles';
 
 /** A person as the staff screens know them. */
 export interface Employee {
@@ -8,7 +9,8 @@ export interface Employee {
   firstName: string;
   lastName: string;
   displayName: string;
-  email: string;
+  /** Who has none gets no roster by e-mail. */
+  email: string | null;
   avatarURL: string | null;
   companyId: string;
   job: string;
@@ -37,6 +39,8 @@ export interface Person {
   roles: Role[];
   /** None for staff who only clock in. */
   account: Account | null;
+  /** Home tiles that only they have. */
+  tiles?: readonly MenuAction[];
 }
 
 export const salaried = { code: '1003001', description: 'Salaried' };
@@ -56,7 +60,7 @@ export function samplePeople(): Person[] {
   const { downtown, lakeview } = PRAIRIE;
   const manager = { roles: [generalManager], payType: salaried };
 
-  return [
+  const people = [
     makePerson('3101', 'Nora Keane', 'General Manager', quayside, {
       ...manager,
       outletIds: harbour,
@@ -73,8 +77,8 @@ export function samplePeople(): Person[] {
       payType: salaried,
     }),
     makePerson('3105', 'Ines Duarte', 'Sous Chef', quayside),
-    makePerson('3106', 'Owen Pugh', 'Commis Chef', quayside),
-    makePerson('3107', 'Aisha Bello', 'Waiter', quayside),
+    makePerson('3106', 'Owen Pugh', 'Commis Chef', quayside, { email: null }),
+    makePerson('3107', 'Aisha Bello', 'Waiter', quayside, { account: account('waiter') }),
     makePerson('3108', 'Callum Reid', 'Bartender', quayside),
 
     makePerson('3201', 'Tom Ashby', 'Café Supervisor', lighthouse, {
@@ -87,12 +91,20 @@ export function samplePeople(): Person[] {
     makePerson('3205', 'Dylan Price', 'Waiter', lighthouse, { lentTo: quayside }),
 
     makePerson('3301', 'Hannah Boyle', 'Bakery Manager', bakery, {
-      ...manager,
+      roles: [outletManager],
+      payType: salaried,
       account: account('kiosk'),
     }),
     makePerson('3302', 'Yusuf Demir', 'Baker', bakery),
     makePerson('3303', 'Alice Tran', 'Pastry Chef', bakery),
     makePerson('3304', 'Piotr Zielinski', 'Driver', bakery),
+    makePerson('3305', 'Rosa Lindgren', 'Baker', bakery),
+    makePerson('3306', 'Kwame Mensah', 'Kitchen Assistant', bakery),
+    makePerson('3307', 'Elif Arslan', 'Shop Assistant', bakery),
+    makePerson('3308', 'Jonas Weber', 'Baker', bakery),
+    makePerson('3309', 'Maya Fofana', 'Shop Assistant', bakery),
+    makePerson('3310', 'Leo Castellano', 'Baker', bakery),
+    makePerson('3311', 'Sofia Marin', 'Pastry Chef', bakery, { roles: [flexibleHours] }),
 
     makePerson('3401', 'Grace Lindqvist', 'Group Auditor', quayside, {
       ...manager,
@@ -111,6 +123,18 @@ export function samplePeople(): Person[] {
     makePerson('4201', 'Dana Whitfield', 'Store Manager', lakeview, manager),
     makePerson('4202', 'Cody Barnes', 'Server', lakeview, { lentTo: downtown }),
   ];
+  shareTablet(people, '3301');
+  return people;
+}
+
+/** The staff clock in at the tablet that the manager has signed in. */
+function shareTablet(people: Person[], managerId: string): void {
+  const manager = people.find(({ id }) => id === managerId)!;
+  const staff = people.filter(
+    ({ account, employee }) => !account && employee.companyId === manager.employee.companyId,
+  );
+  manager.tiles = pinTiles(staff);
+  for (const person of staff) person.tiles = backToTablet;
 }
 
 export function makePerson(
@@ -118,10 +142,11 @@ export function makePerson(
   name: string | [firstName: string, lastName: string],
   job: string,
   companyId: string,
-  more: Partial<Omit<Person, 'id' | 'employee'> & Pick<Employee, 'pin' | 'payType'>> = {},
+  more: Partial<Omit<Person, 'id' | 'employee'> & Pick<Employee, 'pin' | 'payType' | 'email'>> = {},
 ): Person {
-  const { pin = '1234', payType = hourly, ...access } = more;
   const [firstName, lastName] = typeof name === 'string' ? name.split(' ') : name;
+  const ownEmail = more.account?.email ?? `${firstName}.${lastName}@staff.test`.toLowerCase();
+  const { pin = '1234', payType = hourly, email = ownEmail, ...access } = more;
   return {
     id,
     outletIds: [companyId],
@@ -133,7 +158,7 @@ export function makePerson(
       firstName,
       lastName,
       displayName: `${firstName} ${lastName}`,
-      email: access.account?.email ?? `${firstName}.${lastName}@staff.test`.toLowerCase(),
+      email,
       avatarURL: null,
       companyId,
       job,

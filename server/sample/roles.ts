@@ -5,6 +5,8 @@ export interface Role {
   manages: boolean;
   /** Action codes that the role may perform. */
   rights: 'all' | readonly string[];
+  /** What "all" leaves out. */
+  without?: readonly string[];
   /** Codes of the menu actions and home tiles that the role sees. */
   menu: 'all' | readonly string[];
 }
@@ -15,6 +17,25 @@ export const generalManager: Role = {
   manages: true,
   rights: 'all',
   menu: 'all',
+};
+
+/** Runs an outlet with a shared tablet: with the right to bypass the roster, nobody who clocks in there would keep to it. */
+export const outletManager: Role = {
+  id: '3',
+  name: 'Outlet Manager',
+  manages: true,
+  rights: 'all',
+  without: ['BYPASS_MANAGE_OVERRIDE'],
+  menu: 'all',
+};
+
+/** Clocks in whenever they like. */
+export const flexibleHours: Role = {
+  id: '4',
+  name: 'Flexible Hours',
+  manages: false,
+  rights: ['BYPASS_MANAGE_OVERRIDE'],
+  menu: [],
 };
 
 export const supervisor: Role = {
@@ -32,6 +53,7 @@ export const supervisor: Role = {
     'haccp-home',
     'food-checks',
     'equipment-checks',
+    'roster',
     'my-roster',
     'checklists',
     'manager-diary',

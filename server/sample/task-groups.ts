@@ -9,6 +9,9 @@ export interface StaffGroup {
   jobs: readonly string[];
 }
 
+const { quayside, lighthouse, bakery } = HARBOUR;
+const { downtown, lakeview } = PRAIRIE;
+
 const kitchen = [
   'Head Chef',
   'Sous Chef',
@@ -18,22 +21,41 @@ const kitchen = [
   'Baker',
   'Pastry Chef',
 ];
-const service = ['General Manager', 'Store Manager', 'Waiter', 'Server', 'Barista'];
+const service = [
+  'General Manager',
+  'Store Manager',
+  'Café Supervisor',
+  'Waiter',
+  'Server',
+  'Barista',
+];
 const bar = ['Bar Manager', 'Bartender'];
+const bakehouse = ['Bakery Manager', 'Baker', 'Kitchen Assistant'];
+const shop = ['Shop Assistant', 'Driver'];
 
 export function sampleDepartments(): StaffGroup[] {
-  return groups(61_001, [HARBOUR.quayside, HARBOUR.lighthouse, PRAIRIE.downtown], {
-    Kitchen: kitchen,
-    'Front of House': [...service, ...bar],
-  });
+  const restaurant = { Kitchen: kitchen, 'Front of House': [...service, ...bar] };
+  return [
+    ...groups(61_001, [quayside, lighthouse, downtown, lakeview], restaurant),
+    ...groups(61_101, [bakery], {
+      Production: [...bakehouse, 'Pastry Chef'],
+      'Shop & Deliveries': shop,
+    }),
+  ];
 }
 
 export function sampleRosterSections(): StaffGroup[] {
-  return groups(62_001, [HARBOUR.quayside, PRAIRIE.downtown], {
-    'Hot Line': kitchen,
-    'Dining Room': service,
-    Bar: bar,
-  });
+  const restaurant = { 'Hot Line': kitchen, 'Dining Room': service, Bar: bar };
+  return [
+    ...groups(62_001, [quayside, downtown, lakeview], restaurant),
+    ...groups(62_101, [lighthouse], { Kitchen: kitchen, Counter: service }),
+    ...groups(62_201, [bakery], {
+      Ovens: bakehouse,
+      Pastry: ['Pastry Chef'],
+      Shop: ['Shop Assistant'],
+      Deliveries: ['Driver'],
+    }),
+  ];
 }
 
 function groups(

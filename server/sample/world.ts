@@ -8,21 +8,28 @@ import {
   type Corporate,
   type OutletRecord,
 } from './corporates';
+import { dayStart, sampleClocking } from './clocking';
 import { sampleCounts, sampleCountTypes } from './counts';
 import type { DeviceRecord } from './devices';
 import type { StoredDocument } from './documents';
 import { sampleHaccp } from './haccp';
+import { sampleClockTimes } from './hrm/clock-times';
+import { sampleHrm } from './hrm/hrm';
+import { sampleLabels } from './labels';
 import { sampleMessages } from './messages';
 import { sampleOrders } from './purchasing/orders';
 import { sampleParLists } from './purchasing/par-lists';
 import { samplePeople, type Person } from './people';
 import { samplePrinters } from './printers';
+import { samplePlans } from './production-plans';
+import { sampleRecipes } from './recipes';
 import { sampleSettings } from './settings';
 import { sampleStock } from './stock';
 import { sampleDocuments } from './purchasing/supplier-documents';
 import { sampleSuppliers } from './purchasing/suppliers';
 import { sampleDepartments, sampleJobs, sampleRosterSections } from './task-groups';
 import { businessDate, sampleTasks } from './tasks';
+import { sampleWellness } from './wellness';
 
 /**
  * Everything that one service knows while it runs: plain lists and records that the routes read
@@ -41,6 +48,7 @@ export class World {
   readonly messages = sampleMessages(this.people, this.now);
   readonly devices: DeviceRecord[] = [];
   readonly printers = samplePrinters();
+  readonly labels = sampleLabels();
   readonly documents: StoredDocument[] = [];
   readonly sessions = new Sessions();
   readonly stock = sampleStock(this.outlets);
@@ -57,16 +65,31 @@ export class World {
   );
   readonly suppliers = sampleSuppliers(this.outlets, this.stock);
   readonly parLists = sampleParLists();
-  /** Orders, deliveries and other movements of stock. */
+  readonly recipes = sampleRecipes(this.labels.products, this.stock);
+  /** Orders, deliveries and other movements of stock, and what kitchens plan to make. */
   readonly transactions = [
     ...sampleOrders(this.stock, this.suppliers, this.outlets, this.now),
     ...sampleDocuments(this.stock, this.suppliers, this.outlets, this.now),
+    ...samplePlans(
+      { ...this.labels, recipes: this.recipes, stock: this.stock },
+      this.outlets,
+      this.now,
+    ),
   ];
+  /** The shifts of the staff, and what they ask for. */
+  readonly hrm = sampleHrm(this, this.now);
+  readonly clocking = sampleClocking(
+    this,
+    this.now,
+    dayStart(this.settings[HARBOUR.bakery], this.now),
+  );
+  readonly wellness = sampleWellness(this.now);
   private lastId = 900_000_000;
 
   /** `place` is added to the corporates' names where an address other than "/rest/" serves them. */
   constructor(place = '') {
     this.corporates = structuredClone(sampleCorporates(place));
+    this.clocking.events.push(...sampleClockTimes(this.hrm, this.now));
   }
 
   /** For a record made while the service runs. */

@@ -2,6 +2,7 @@ import type { ScreenState } from './core/navigation/screen-state';
 import { rootStates } from '../classic/root.states';
 import { authorizationStates } from './components/authorization/authorization.states';
 import { checklistStates } from './components/checklists/checklists.states';
+import { clockingStates } from './components/clocking/clocking.states';
 import { haccpHomeStates } from './components/haccp/home/haccp-home.states';
 import { bodyCheckStates } from './components/haccp/body-check/body-check.states';
 import { equipmentCheckStates } from './components/haccp/equipment-check/equipment-check.states';
@@ -22,17 +23,28 @@ import { supplierDashboardStates } from './components/inventory/supplier-managem
 import { documentListStates } from './components/inventory/supplier-management/lists/document-list.states';
 import { supplierMgmtEditStates } from './components/inventory/supplier-management/editor/supplier-mgmt-edit.states';
 import { mainStates } from './components/main/main.states';
+import { labelCategoryStates } from './components/production-labels/categories/label-categories.states';
+import { customLabelStates } from './components/production-labels/custom-label/custom-label.states';
+import { olderPrinterChooserStates } from './components/production-labels/older-printer-chooser/older-printer-chooser.states';
+import { productionPlanStates } from './components/production-labels/plans/production-plans.states';
+import { productLabelStates } from './components/production-labels/product-labels/product-labels.states';
 import { deviceLabStates } from './components/settings/device-lab/device-lab.states';
 import { labelPrinterStates } from './components/settings/setup/label-printers/label-printers.states';
 import { testPageStates } from './components/settings/test-page/test-page.states';
+import { wellnessStates } from './components/wellness/wellness.states';
 
 /** Every screen of the app. Addresses match in this order, the features before the root table. */
 export const screens: ScreenState[] = [
   ...authorizationStates,
+  ...clockingStates,
   ...mainStates,
   ...deviceLabStates,
   ...testPageStates,
   ...labelPrinterStates,
+  ...labelCategoryStates,
+  ...productLabelStates,
+  ...customLabelStates,
+  ...olderPrinterChooserStates,
   ...checklistStates,
   ...haccpHomeStates,
   ...bodyCheckStates,
@@ -53,5 +65,7 @@ export const screens: ScreenState[] = [
   ...supplierDashboardStates,
   ...documentListStates,
   ...supplierMgmtEditStates,
+  ...productionPlanStates,
+  ...wellnessStates,
   ...rootStates,
 ];

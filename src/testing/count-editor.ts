@@ -1,29 +1,15 @@
-import { signal, type Type } from '@angular/core';
-import { type ComponentFixture, TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular/provide';
-import { StateService } from '@uirouter/core';
-import { vi } from 'vitest';
-import { ApiService } from '../common/api.service';
+import { TestBed } from '@angular/core/testing';
 import type {
   CountAnswer,
   CountDocument,
   CountLine,
   SentCount,
 } from '../common/inventory/count-records';
-import { fakePlatform } from './fake-platform';
-import { FakeServer, type SentRequest } from './fake-server';
-import { memoryDatabase } from './memory-database';
-import { TestDialogs } from './test-dialogs';
-import { screenReady } from './screen-ready';
-import { Clock } from '../app/core/clock/clock';
-import { Dialogs } from '../app/core/dialogs/dialogs';
-import { AfterEnter } from '../app/core/navigation/after-enter';
-import { CURRENT_SCREEN } from '../app/core/navigation/current-screen';
+import { EditorTest, textOf } from './editor-test';
+import type { SentRequest } from './fake-server';
 import { StockTakes } from '../app/core/stores/stock-takes.service';
 import { CountHandOver } from '../app/components/inventory/inventory-count/count-hand-over';
 import { InventoryCountEditCtrl } from '../app/components/inventory/inventory-count/editor/inventory-count-edit.ctrl';
-
-const NOW = new Date(2024, 2, 5, 9, 30).getTime();
 
 const line = (locationId: string, productId: string, more: Partial<CountLine> = {}): CountLine => ({
   id: `${locationId}-${productId}`,
@@ -62,50 +48,24 @@ export function sampleCount(more: Partial<CountDocument> = {}): CountDocument {
 }
 
 /** The count editor with the real tables and a service that keeps what it is sent. */
-export class CountEditorTest {
+export class CountEditorTest extends EditorTest<InventoryCountEditCtrl> {
   newCount = sampleCount();
   /** The submitted counts of the service, the latest first. */
   counts: CountDocument[] = [];
-  /** The states that were opened, with their parameters. */
-  readonly wentTo: [state: string, params?: object][] = [];
-  readonly server = new FakeServer()
-    .on('GET server/ping', {})
-    .on('GET settings/2/JUMP_COUNT_MULTIPLE_COUNTS_PER_DAY', { value: 'false' })
-    .on('GET InventoryWebService/inventory/waste/types', [{ countTypeId: '9' }])
-    .on('GET InventoryWebService/v2/inventory/count/new', () => this.newCount)
-    .on('GET InventoryWebService/v2/inventory/count', ({ query }: SentRequest) =>
-      this.counts.find(({ id }) => id === query['countId']),
-    )
-    .on('GET InventoryWebService/inventory/count/list', () => this.counts)
-    .on('POST InventoryWebService/v2/inventory/count', ({ body }: SentRequest) => this.save(body));
-  private readonly screen = { state: { name: '' }, params: {}, shown: signal(true) };
-  private fixture!: ComponentFixture<InventoryCountEditCtrl>;
 
   constructor() {
-    // The lines need a page with a height.
-    vi.spyOn(Element.prototype, 'clientHeight', 'get').mockReturnValue(600);
-    vi.stubGlobal('ResizeObserver', NoObserver);
-    Element.prototype.scrollIntoView = () => undefined;
-    TestBed.configureTestingModule({
-      providers: [
-        provideIonicAngular(),
-        this.server.provider,
-        memoryDatabase(),
-        ...fakePlatform({
-          settings: { currentCompanyId: '2' },
-          secrets: { userInfo: JSON.stringify({ userId: '77', corporateId: '1' }) },
-        }),
-        { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: { getSideMenuConfig: () => undefined } },
-        {
-          provide: StateService,
-          useValue: { go: async (state: string, to?: object) => this.wentTo.push([state, to]) },
-        },
-        { provide: CURRENT_SCREEN, useValue: this.screen },
-      ],
-    });
-    vi.spyOn(TestBed.inject(Clock), 'now').mockReturnValue(NOW);
-    TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);
+    super(InventoryCountEditCtrl);
+    this.server
+      .on('GET settings/2/JUMP_COUNT_MULTIPLE_COUNTS_PER_DAY', { value: 'false' })
+      .on('GET InventoryWebService/inventory/waste/types', [{ countTypeId: '9' }])
+      .on('GET InventoryWebService/v2/inventory/count/new', () => this.newCount)
+      .on('GET InventoryWebService/v2/inventory/count', ({ query }: SentRequest) =>
+        this.counts.find(({ id }) => id === query['countId']),
+      )
+      .on('GET InventoryWebService/inventory/count/list', () => this.counts)
+      .on('POST InventoryWebService/v2/inventory/count', ({ body }: SentRequest) =>
+        this.save(body),
+      );
     this.handOver.countTypes.set([{ countTypeId: '5', description: 'Drinks' }]);
     void this.store.createStockTakeTable();
     void this.store.createStockTakeLineTable();
@@ -118,17 +78,10 @@ export class CountEditorTest {
   get store(): StockTakes {
     return TestBed.inject(StockTakes);
   }
-  get dialogs(): TestDialogs {
-    return TestBed.inject(Dialogs) as TestDialogs;
-  }
 
-  /** Opens the editor as the frame does, and waits until it has its count. */
-  async open(stateName: string, id: string, countTypeName = 'Drinks'): Promise<void> {
+  open(stateName: string, id: string, countTypeName = 'Drinks'): Promise<void> {
     this.screen.state.name ||= 'tab.inventoryCountEdit';
-    this.screen.params = { stateName, id, countTypeName };
-    this.fixture = TestBed.createComponent(InventoryCountEditCtrl);
-    this.fixture.componentInstance.afterEnter();
-    await this.ready();
+    return this.enter({ stateName, id, countTypeName });
   }
 
   openFromWasteScreens(stateName: string, id: string, countTypeName: string): Promise<void> {
@@ -140,15 +93,6 @@ export class CountEditorTest {
   leave(): void {
     this.fixture.componentInstance.left();
     this.screen.shown.set(false);
-  }
-
-  /** Everything that was started has ended. */
-  async ready(): Promise<void> {
-    await screenReady(this.fixture);
-  }
-
-  get page(): HTMLElement {
-    return this.fixture.nativeElement as HTMLElement;
   }
 
   /** The location choice. */
@@ -183,31 +127,6 @@ export class CountEditorTest {
     for (const key of keys) await this.tap(key);
   }
 
-  /** A button by its label or text. */
-  button(name: string): HTMLButtonElement {
-    const buttons = [...this.page.querySelectorAll<HTMLButtonElement>('button, ion-button')];
-    // Ionic hands the label on to the button inside.
-    const labelOf = (one: Element) =>
-      one.ariaLabel ?? one.shadowRoot?.querySelector('button')?.ariaLabel;
-    const button = buttons.find((one) => (labelOf(one) ?? textOf(one)).startsWith(name));
-    if (!button) throw new Error(`There is no button "${name}"`);
-    return button;
-  }
-
-  async tap(name: string): Promise<void> {
-    this.button(name).click();
-    await this.ready();
-  }
-
-  /** One of the editor's own services. */
-  service<T>(type: Type<T>): T {
-    return this.fixture.debugElement.injector.get(type);
-  }
-
-  get popups(): string[] {
-    return this.dialogs.shown.map(({ title, text }) => title ?? text ?? '');
-  }
-
   /** The one count on the device. */
   async stored() {
     const [count, ...others] = await this.store.getInProgressCounts();
@@ -223,14 +142,4 @@ export class CountEditorTest {
     this.counts = [saved, ...this.counts.filter((count) => count.id !== id)];
     return { result: 'SUCCESS' };
   }
-}
-
-function textOf(element: Element): string {
-  return (element.textContent ?? '').replace(/\s+/g, ' ').trim();
-}
-
-class NoObserver {
-  observe(): void {}
-  unobserve(): void {}
-  disconnect(): void {}
 }

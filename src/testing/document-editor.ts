@@ -1,33 +1,18 @@
-import { signal, type Type } from '@angular/core';
-import { type ComponentFixture, TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular/provide';
-import { StateService } from '@uirouter/core';
-import { vi } from 'vitest';
-import { ApiService } from '../common/api.service';
+import { TestBed } from '@angular/core/testing';
 import type {
   Transaction,
   TransactionHeader,
   TransactionLine,
 } from '../common/transactions/transaction-records';
 import type { DeviceFacts } from '../platform/ports';
-import { Clock } from '../app/core/clock/clock';
-import { Dialogs } from '../app/core/dialogs/dialogs';
 import { EventBus } from '../app/core/events/event-bus';
-import { AfterEnter } from '../app/core/navigation/after-enter';
-import { CURRENT_SCREEN } from '../app/core/navigation/current-screen';
 import { SupplierMgmtService } from '../app/core/stores/supplier-mgmt.service';
 import { DocumentDraft } from '../app/components/inventory/supplier-management/editor/document-draft';
 import { documentType } from '../app/components/inventory/supplier-management/editor/document-types';
 import { InventorySupplierMgmtEditCtrl } from '../app/components/inventory/supplier-management/editor/supplier-mgmt-edit.ctrl';
-import { fakePlatform } from './fake-platform';
-import { FakeServer, type SentRequest, settled } from './fake-server';
-import { memoryDatabase } from './memory-database';
+import { EditorTest, textOf } from './editor-test';
+import { type SentRequest, settled } from './fake-server';
 import { sampleLine } from './order-editor';
-import { TestDialogs } from './test-dialogs';
-import { screenReady } from './screen-ready';
-
-/** A Tuesday. */
-const NOW = new Date(2024, 2, 5, 9, 30).getTime();
 
 /** A line of a product that comes as 6x1xkg, at 30.00. */
 export function documentLine(name: string, more: Partial<TransactionLine> = {}): TransactionLine {
@@ -83,53 +68,22 @@ export function storedDocument(header: Partial<TransactionHeader> = {}): Transac
 }
 
 /** The editor of supplier documents with the real tables and a service that has one document. */
-export class DocumentEditorTest {
+export class DocumentEditorTest extends EditorTest<InventorySupplierMgmtEditCtrl> {
   newDocument = sampleDocument();
   document = storedDocument();
-  /** The states that were opened, with their parameters. */
-  readonly wentTo: [state: string, params?: object][] = [];
-  readonly server = new FakeServer()
-    .on('GET server/ping', {})
-    .on('GET security/isAllowed', { success: true, message: 'Allowed' })
-    .on('GET TransactionServiceManager/configuration/2/77', { purchasingCanSeePricing: true })
-    .on('GET settings/2/PURCHASE_ORDER_REQUIRE_YOUR_REF', { value: 'false' })
-    .on('GET refundReason/by-supplier/1/5', [])
-    .on('GET TransactionServiceManager/transaction/order/new', () => this.newDocument)
-    .on('GET TransactionServiceManager/transaction/detail', ({ query }: SentRequest) =>
-      query['transactionId'] === this.document.transactionHeader.id ? this.document : null,
-    );
-  private readonly screen = {
-    state: { name: 'tab.supplierMgmtActionEdit' },
-    params: {} as Record<string, unknown>,
-    shown: signal(true),
-  };
-  private fixture!: ComponentFixture<InventorySupplierMgmtEditCtrl>;
 
   constructor(facts: Partial<DeviceFacts> = {}) {
-    // The lines need a page with a height.
-    vi.spyOn(Element.prototype, 'clientHeight', 'get').mockReturnValue(600);
-    vi.stubGlobal('ResizeObserver', NoObserver);
-    TestBed.configureTestingModule({
-      providers: [
-        provideIonicAngular(),
-        this.server.provider,
-        memoryDatabase(),
-        ...fakePlatform({
-          settings: { currentCompanyId: '2', currentCorporateId: '1', currentPersonId: '77' },
-          secrets: { userInfo: JSON.stringify({ userId: '77', corporateId: '1' }) },
-          facts,
-        }),
-        { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: { getSideMenuConfig: () => undefined } },
-        {
-          provide: StateService,
-          useValue: { go: async (state: string, to?: object) => this.wentTo.push([state, to]) },
-        },
-        { provide: CURRENT_SCREEN, useValue: this.screen },
-      ],
-    });
-    vi.spyOn(TestBed.inject(Clock), 'now').mockReturnValue(NOW);
-    TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);
+    super(InventorySupplierMgmtEditCtrl, facts);
+    this.screen.state.name = 'tab.supplierMgmtActionEdit';
+    this.server
+      .on('GET security/isAllowed', { success: true, message: 'Allowed' })
+      .on('GET TransactionServiceManager/configuration/2/77', { purchasingCanSeePricing: true })
+      .on('GET settings/2/PURCHASE_ORDER_REQUIRE_YOUR_REF', { value: 'false' })
+      .on('GET refundReason/by-supplier/1/5', [])
+      .on('GET TransactionServiceManager/transaction/order/new', () => this.newDocument)
+      .on('GET TransactionServiceManager/transaction/detail', ({ query }: SentRequest) =>
+        query['transactionId'] === this.document.transactionHeader.id ? this.document : null,
+      );
   }
 
   get store(): SupplierMgmtService {
@@ -137,9 +91,6 @@ export class DocumentEditorTest {
   }
   get draft(): DocumentDraft {
     return TestBed.inject(DocumentDraft);
-  }
-  get dialogs(): TestDialogs {
-    return TestBed.inject(Dialogs) as TestDialogs;
   }
 
   openNew(typeId = '15'): Promise<void> {
@@ -158,14 +109,10 @@ export class DocumentEditorTest {
     await this.open({ itemId: localId, actionId: typeId, isInprogress: true });
   }
 
-  /** Opens the editor as the frame does, and waits until it has its document. */
   async open(params: Record<string, unknown>): Promise<void> {
     const actionType = documentType(params['actionId'])?.actionType;
-    this.screen.params = { actionType, ...params };
     this.screen.shown.set(true);
-    this.fixture = TestBed.createComponent(InventorySupplierMgmtEditCtrl);
-    this.fixture.componentInstance.afterEnter();
-    await this.ready();
+    await this.enter({ actionType, ...params });
   }
 
   /** Another screen takes the place of this one, as after the system's back button. */
@@ -179,15 +126,6 @@ export class DocumentEditorTest {
   async changeOutlet(outletId: string): Promise<void> {
     TestBed.inject(EventBus).emit('companyChanged', outletId);
     await this.ready();
-  }
-
-  /** Everything that was started has ended. */
-  async ready(): Promise<void> {
-    await screenReady(this.fixture);
-  }
-
-  get page(): HTMLElement {
-    return this.fixture.nativeElement as HTMLElement;
   }
 
   get text(): string {
@@ -225,31 +163,6 @@ export class DocumentEditorTest {
     await this.type('Qty', quantity, row);
   }
 
-  /** A button by its label or text; undefined where there is none. */
-  button(name: string): HTMLButtonElement | undefined {
-    const buttons = [...this.page.querySelectorAll<HTMLButtonElement>('button, ion-button')];
-    // Ionic hands the label on to the button inside.
-    const labelOf = (one: Element) =>
-      one.ariaLabel ?? one.shadowRoot?.querySelector('button')?.ariaLabel;
-    return buttons.find((one) => (labelOf(one) ?? textOf(one)).startsWith(name));
-  }
-
-  async tap(name: string): Promise<void> {
-    const button = this.button(name);
-    if (!button) throw new Error(`There is no button "${name}"`);
-    button.click();
-    await this.ready();
-  }
-
-  /** One of the editor's own services. */
-  service<T>(type: Type<T>): T {
-    return this.fixture.debugElement.injector.get(type);
-  }
-
-  get popups(): string[] {
-    return this.dialogs.shown.map(({ title, text }) => title ?? text ?? '');
-  }
-
   async drafts(): Promise<string[]> {
     await this.store.createTransactionHeaderTable();
     return (await this.store.getInProgressTransactions()).map(({ localId }) => localId);
@@ -261,14 +174,4 @@ export class DocumentEditorTest {
     if (!localId || others.length) throw new Error(`There are ${others.length} more drafts`);
     return (await this.draft.read(localId))!;
   }
-}
-
-function textOf(element: Element | null): string {
-  return (element?.textContent ?? '').replace(/\s+/g, ' ').trim();
-}
-
-class NoObserver {
-  observe(): void {}
-  unobserve(): void {}
-  disconnect(): void {}
 }

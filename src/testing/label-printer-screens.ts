@@ -52,7 +52,9 @@ export function openPrinterScreen<T>(
     ],
   });
   TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);
-  TestBed.inject(SettingsStore).set('currentCorporateId', '1');
+  const settings = { currentCorporateId: '1', currentCompanyId: '7', currentPersonId: '21' };
+  for (const [key, value] of Object.entries(settings))
+    TestBed.inject(SettingsStore).set(key, value);
   const dialogs = TestBed.inject(Dialogs) as TestDialogs;
   const fixture = TestBed.createComponent(screen);
   const page = fixture.nativeElement as HTMLElement;

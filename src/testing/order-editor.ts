@@ -1,9 +1,4 @@
-import { signal, type Type } from '@angular/core';
-import { type ComponentFixture, TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular/provide';
-import { StateService } from '@uirouter/core';
-import { vi } from 'vitest';
-import { ApiService } from '../common/api.service';
+import { TestBed } from '@angular/core/testing';
 import {
   type Transaction,
   type TransactionHeader,
@@ -11,23 +6,13 @@ import {
   TRANSACTION_TYPE,
 } from '../common/transactions/transaction-records';
 import type { DeviceFacts } from '../platform/ports';
-import { Clock } from '../app/core/clock/clock';
-import { Dialogs } from '../app/core/dialogs/dialogs';
-import { AfterEnter } from '../app/core/navigation/after-enter';
-import { CURRENT_SCREEN } from '../app/core/navigation/current-screen';
 import { OfflineOrdersService } from '../app/core/stores/offline-orders.service';
 import { StockTakes } from '../app/core/stores/stock-takes.service';
 import { SupplierMgmtService } from '../app/core/stores/supplier-mgmt.service';
 import { OrderCopy } from '../app/components/inventory/orders/editor/order-copy';
 import { OrdersEditCtrl } from '../app/components/inventory/orders/editor/orders-edit.ctrl';
-import { fakePlatform } from './fake-platform';
-import { FakeServer, type SentRequest } from './fake-server';
-import { memoryDatabase } from './memory-database';
-import { TestDialogs } from './test-dialogs';
-import { screenReady } from './screen-ready';
-
-/** A Tuesday. */
-const NOW = new Date(2024, 2, 5, 9, 30).getTime();
+import { EditorTest, textOf } from './editor-test';
+import type { SentRequest } from './fake-server';
 
 /** A line of a product that comes by the case of six, at 30.00. */
 export function sampleLine(name: string, more: Partial<TransactionLine> = {}): TransactionLine {
@@ -86,54 +71,26 @@ export function storedOrder(header: Partial<TransactionHeader> = {}): Transactio
 }
 
 /** The order editor with the real tables and a service that has one order. */
-export class OrderEditorTest {
+export class OrderEditorTest extends EditorTest<OrdersEditCtrl> {
   newOrder = sampleOrder();
   order = storedOrder();
-  /** The states that were opened, with their parameters. */
-  readonly wentTo: [state: string, params?: object][] = [];
-  readonly server = new FakeServer()
-    .on('GET server/ping', {})
-    .on('GET security/isAllowed', { success: true })
-    .on('GET settings/2/SHOW_PURCHASE_TRANSACTION_LINE_COST', { value: 'true' })
-    .on('GET settings/2/PURCHASE_ORDER_REQUIRE_YOUR_REF', { value: 'false' })
-    .on('GET settings/2/TRANSACTION_FORCE_UPLOAD_IMAGE', { value: '' })
-    .on('GET inventory/parLists/company/2', [])
-    .on('GET inventory/deliverySchedule/supplier/7155', { days: [] })
-    .on('GET haccp/v2/limits', [])
-    .on('GET haccp/v1/actions', [])
-    .on('GET TransactionServiceManager/transaction/order/new', () => this.newOrder)
-    .on('GET TransactionServiceManager/transaction/detail', ({ query }: SentRequest) =>
-      query['transactionId'] === this.order.transactionHeader.id ? this.order : null,
-    );
-  private readonly screen = { state: { name: 'tab.editOrder' }, params: {}, shown: signal(true) };
-  private fixture!: ComponentFixture<OrdersEditCtrl>;
 
   constructor(facts: Partial<DeviceFacts> = {}) {
-    // The lines need a page with a height.
-    vi.spyOn(Element.prototype, 'clientHeight', 'get').mockReturnValue(600);
-    vi.stubGlobal('ResizeObserver', NoObserver);
-    Element.prototype.scrollIntoView = () => undefined;
-    TestBed.configureTestingModule({
-      providers: [
-        provideIonicAngular(),
-        this.server.provider,
-        memoryDatabase(),
-        ...fakePlatform({
-          settings: { currentCompanyId: '2', currentPersonId: '77' },
-          secrets: { userInfo: JSON.stringify({ userId: '77', corporateId: '1' }) },
-          facts,
-        }),
-        { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: { getSideMenuConfig: () => undefined } },
-        {
-          provide: StateService,
-          useValue: { go: async (state: string, to?: object) => this.wentTo.push([state, to]) },
-        },
-        { provide: CURRENT_SCREEN, useValue: this.screen },
-      ],
-    });
-    vi.spyOn(TestBed.inject(Clock), 'now').mockReturnValue(NOW);
-    TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);
+    super(OrdersEditCtrl, facts);
+    this.screen.state.name = 'tab.editOrder';
+    this.server
+      .on('GET security/isAllowed', { success: true })
+      .on('GET settings/2/SHOW_PURCHASE_TRANSACTION_LINE_COST', { value: 'true' })
+      .on('GET settings/2/PURCHASE_ORDER_REQUIRE_YOUR_REF', { value: 'false' })
+      .on('GET settings/2/TRANSACTION_FORCE_UPLOAD_IMAGE', { value: '' })
+      .on('GET inventory/parLists/company/2', [])
+      .on('GET inventory/deliverySchedule/supplier/7155', { days: [] })
+      .on('GET haccp/v2/limits', [])
+      .on('GET haccp/v1/actions', [])
+      .on('GET TransactionServiceManager/transaction/order/new', () => this.newOrder)
+      .on('GET TransactionServiceManager/transaction/detail', ({ query }: SentRequest) =>
+        query['transactionId'] === this.order.transactionHeader.id ? this.order : null,
+      );
   }
 
   get store(): SupplierMgmtService {
@@ -141,9 +98,6 @@ export class OrderEditorTest {
   }
   get copy(): OrderCopy {
     return TestBed.inject(OrderCopy);
-  }
-  get dialogs(): TestDialogs {
-    return TestBed.inject(Dialogs) as TestDialogs;
   }
 
   /** Puts products on the shelves of the outlet's locations, such as `{ Freezer: ['Hake', 'Cod'] }`. */
@@ -165,12 +119,8 @@ export class OrderEditorTest {
     }
   }
 
-  /** Opens the editor as the frame does, and waits until it has its order. */
-  async open(orderState: string, id: string): Promise<void> {
-    this.screen.params = { orderState, id, originatingTransactionId: null };
-    this.fixture = TestBed.createComponent(OrdersEditCtrl);
-    this.fixture.componentInstance.afterEnter();
-    await this.ready();
+  open(orderState: string, id: string): Promise<void> {
+    return this.enter({ orderState, id, originatingTransactionId: null });
   }
 
   /** Opens what the address names since the last change of it, as a reload does. */
@@ -189,15 +139,6 @@ export class OrderEditorTest {
   get address(): { orderState: string; id: string } {
     const changed = this.wentTo.findLast(([state]) => state === 'tab.editOrder')?.[1];
     return (changed ?? this.screen.params) as { orderState: string; id: string };
-  }
-
-  /** Everything that was started has ended. */
-  async ready(): Promise<void> {
-    await screenReady(this.fixture);
-  }
-
-  get page(): HTMLElement {
-    return this.fixture.nativeElement as HTMLElement;
   }
 
   /** The names of the lines, each with the figure in its box. */
@@ -243,45 +184,10 @@ export class OrderEditorTest {
     return [...(select?.querySelectorAll('ion-select-option') ?? [])].map(textOf);
   }
 
-  /** A button by its label or text; undefined where there is none. */
-  button(name: string): HTMLButtonElement | undefined {
-    const buttons = [...this.page.querySelectorAll<HTMLButtonElement>('button, ion-button')];
-    // Ionic hands the label on to the button inside.
-    const labelOf = (one: Element) =>
-      one.ariaLabel ?? one.shadowRoot?.querySelector('button')?.ariaLabel;
-    return buttons.find((one) => (labelOf(one) ?? textOf(one)).startsWith(name));
-  }
-
-  async tap(name: string): Promise<void> {
-    const button = this.button(name);
-    if (!button) throw new Error(`There is no button "${name}"`);
-    button.click();
-    await this.ready();
-  }
-
-  /** One of the editor's own services. */
-  service<T>(type: Type<T>): T {
-    return this.fixture.debugElement.injector.get(type);
-  }
-
-  get popups(): string[] {
-    return this.dialogs.shown.map(({ title, text }) => title ?? text ?? '');
-  }
-
   /** The one order on the device. */
   async stored() {
     const [header, ...others] = await this.store.getInProgressTransactions();
     if (!header || others.length) throw new Error(`There are ${others.length} more orders`);
     return { header, lines: await this.copy.lines(header.localId) };
   }
-}
-
-function textOf(element: Element | null): string {
-  return (element?.textContent ?? '').replace(/\s+/g, ' ').trim();
-}
-
-class NoObserver {
-  observe(): void {}
-  unobserve(): void {}
-  disconnect(): void {}
 }

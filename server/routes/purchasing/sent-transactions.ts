@@ -2,6 +2,7 @@ import { TRANSACTION_TYPE } from '../../../src/common/transactions/transaction-r
 import { reckonOrder, type StoredTransaction } from '../../sample/purchasing/orders';
 import { bookedQuantity, reckonDocument } from '../../sample/purchasing/supplier-documents';
 import { Refusal, type Service } from '../../service';
+import { savePlan } from '../production-plans';
 import { approveDocument, saveDocument, sendCreditNote } from './sent-documents';
 import { dispatch, saveOrder, sendOrder } from './sent-orders';
 import {
@@ -27,7 +28,9 @@ export function sentTransactionRoutes(service: Service): void {
     return isOrder(typeId) ? saveOrder(call, before) : saveDocument(call, before);
   });
 
-  service.post('TransactionServiceManager/transaction', dispatch);
+  service.post('TransactionServiceManager/transaction', (call) =>
+    call.query('productionPlanning') === 'true' ? savePlan(call) : dispatch(call),
+  );
 
   service.put('TransactionServiceManager/transaction/send/:id', (call) => {
     const transaction = transactionToChange(call, call.param('id'));

@@ -32,6 +32,15 @@ describe('a failed request', () => {
   });
 });
 
+it('deletes with the record where the service wants to see it', async () => {
+  const server = new FakeServer().on('DELETE shifts/7', null);
+  TestBed.configureTestingModule({ providers: [server.provider] });
+  const body = { costs: 'Training' };
+  await TestBed.inject(ServerHttp).delete(`${FakeServer.baseUrl}shifts/7`, { body });
+  const headers = expect.objectContaining({ 'Content-Type': 'application/json' });
+  expect(server.requests).toEqual([expect.objectContaining({ body, headers })]);
+});
+
 describe('a request without an answer', () => {
   const url = `${FakeServer.baseUrl}orders`;
 

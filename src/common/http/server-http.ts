@@ -82,8 +82,8 @@ export class ServerHttp {
     return this.send<T>('PUT', url, body, options);
   }
 
-  delete<T>(url: string, options: RequestOptions = {}): Promise<Reply<T>> {
-    return this.send<T>('DELETE', url, undefined, options);
+  delete<T>(url: string, options: RequestOptions & { body?: unknown } = {}): Promise<Reply<T>> {
+    return this.send<T>('DELETE', url, options.body, options);
   }
 
   private async send<T>(

@@ -2,13 +2,14 @@ import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../api.service';
 import { type Reply, ServerHttp } from '../http/server-http';
 import type { LabelPrinter, LabelStock } from './label-printer';
+import type { LabelTemplate } from './label-template';
 
 interface OutletPrinter {
   companyId: string;
   printerId: string;
 }
 
-/** The label printers of an outlet. Every operation on them gives the whole reply. */
+/** The label printers of an outlet, and what they print. Most operations give the whole reply. */
 @Injectable({ providedIn: 'root' })
 export class PrintingService {
   private readonly api = inject(ApiService);
@@ -41,6 +42,10 @@ export class PrintingService {
 
   deletePrinterInCompany(printer: OutletPrinter): Promise<Reply<null>> {
     return this.http.delete(this.printer(printer));
+  }
+
+  getAllTemplates(): Promise<Reply<LabelTemplate[] | null>> {
+    return this.http.get(this.api.getUrl('printing/templates'));
   }
 
   /** The label stocks for which the corporate has templates. */

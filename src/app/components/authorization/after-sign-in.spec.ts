@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { StateService } from '@uirouter/core';
 import { fakePlatform } from '../../../testing/fake-platform';
+import { KioskDuties } from '../../core/clocking/kiosk-duties';
 import { PushNotificationsService } from '../../core/device/push-notifications.service';
 import { RemoteDeviceService } from '../../core/device/remote-device.service';
 import { KioskMode } from '../../core/kiosk/kiosk-mode';
@@ -33,6 +34,7 @@ async function signInOn(device: Device) {
         secrets: pin ? { PIN: 'check value' } : {},
       }),
       { provide: StateService, useValue: { go: (name: string) => step(`open ${name}`)() } },
+      { provide: KioskDuties, useValue: { prepare: step('prepare the clock') } },
       { provide: KioskMode, useValue: { isKioskMode: (km: unknown) => km === true } },
       {
         provide: KioskModeService,
@@ -89,11 +91,11 @@ const message = 'open message {"velmicMessageId":"9"}';
 
 it.each<[string, Device, string[]]>([
   ['a device without a PIN, a kiosk too', { pin: false, kioskRows: [on] }, ['open createPIN']],
-  ['a kiosk', { kioskRows: [on], message: true }, ['open tab.home']],
+  ['a kiosk', { kioskRows: [on], message: true }, ['prepare the clock', 'open tab.home']],
   [
     'an outlet that locks by default',
     { kioskRows: [], locksByDefault: 'true', message: true },
-    [reads, newRow, 'open tab.home'],
+    [reads, newRow, 'prepare the clock', 'open tab.home'],
   ],
   [
     'a message that waited',

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { StateService } from '@uirouter/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import { injectLater } from '../../core/async/inject-later';
 import { PushNotificationsService } from '../../core/device/push-notifications.service';
 import { RemoteDeviceService } from '../../core/device/remote-device.service';
 import { KioskMode } from '../../core/kiosk/kiosk-mode';
@@ -15,6 +16,9 @@ export class AfterSignIn {
   private readonly settings = inject(CompanySettings);
   private readonly kioskMode = inject(KioskMode);
   private readonly kioskTable = inject(KioskModeService);
+  private readonly kioskDuties = injectLater(() =>
+    import('../../core/clocking/kiosk-duties').then((m) => m.KioskDuties),
+  );
   private readonly push = inject(PushNotificationsService);
   private readonly device = inject(RemoteDeviceService);
   private km = false;
@@ -39,12 +43,14 @@ export class AfterSignIn {
 
   async open(): Promise<void> {
     if (!this.storage.get('PIN')) return this.go('createPIN');
-    if (this.kioskMode.isKioskMode(this.km) && this.showClockScreen) return this.go('tab.home');
-    if (await this.locksByDefault()) {
+    const isKiosk = this.kioskMode.isKioskMode(this.km) && this.showClockScreen;
+    if (!isKiosk) {
+      if (!(await this.locksByDefault())) return this.goHome();
       await this.becomeKiosk();
-      return this.go('tab.home');
     }
-    return this.goHome();
+    // The staff can clock from now on, also when the network fails before the first of them comes.
+    (await this.kioskDuties().catch(() => null))?.prepare();
+    return this.go('tab.home');
   }
 
   private async locksByDefault(): Promise<boolean> {
@@ -65,6 +71,8 @@ export class AfterSignIn {
     const row = { kioskMode: true, showClockScreen: true, kioskModePassword: '' };
     try {
       await this.kioskTable.replaceKioskMode(row);
+      this.kioskMode.km.set(true);
+      this.kioskMode.showClockScreen.set(true);
     } catch (error) {
       console.warn('Sign-in, kiosk mode:', error);
     }

@@ -84,5 +84,26 @@ export const authorizationStates: ScreenState[] = [
     keep: false,
     screen: () => import('./confirm-pin.ctrl').then((m) => m.ConfirmPinCtrl),
   },
+  {
+    name: 'lockScreen',
+    url: '/lockScreen',
+    title: 'Lock Screen',
+    keep: false,
+    screen: () => import('./lock-screen.ctrl').then((m) => m.LockScreenCtrl),
+  },
+  {
+    name: 'pinEntry',
+    url: '/pinEntry/:id',
+    title: 'Pin Entry',
+    keep: false,
+    screen: () => import('./pin-entry.ctrl').then((m) => m.PinEntryCtrl),
+  },
+  {
+    name: 'pinEntryOverride',
+    url: '/pinEntryOverride/:id',
+    title: 'Pin Entry Override',
+    keep: false,
+    screen: () => import('./pin-entry-override.ctrl').then((m) => m.PinEntryOverrideCtrl),
+  },
   ssoState,
 ];

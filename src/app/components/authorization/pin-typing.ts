@@ -3,8 +3,9 @@ import { DestroyRef, inject, signal } from '@angular/core';
 const LENGTH = 4;
 
 /**
- * The digits of a PIN while it is typed. `complete` runs once the fourth digit has stood for the pause;
- * until it is done nothing can be typed. Make it where `inject` works: it ends with its screen.
+ * The digits of a PIN while it is typed. `complete` runs once the fourth digit has stood for the pause, or else at
+ * `submit`, however many there are; until it is done nothing can be typed. Make it where `inject` works: it ends with
+ * its screen.
  */
 export class PinTyping {
   readonly passcode = signal('');
@@ -13,24 +14,33 @@ export class PinTyping {
 
   constructor(
     private readonly complete: (pin: string) => unknown,
-    private readonly pause: number,
+    private readonly pause: number | 'until submit',
   ) {
     inject(DestroyRef).onDestroy(() => clearTimeout(this.waiting));
   }
 
   add(digit: string): void {
-    if (this.completing || this.passcode().length === LENGTH) return;
-    this.passcode.update((typed) => typed + digit);
-    if (this.passcode().length < LENGTH) return;
-    if (this.pause) this.waiting = setTimeout(() => this.run(), this.pause);
-    else void this.run();
+    this.replace(this.passcode() + digit);
   }
 
   /** Taking the fourth digit back in time keeps it from counting. */
   delete(): void {
+    this.replace(this.passcode().slice(0, -1));
+  }
+
+  replace(text: string): void {
     if (this.completing) return;
+    if (this.pause === 'until submit') return this.passcode.set(text);
+    if (text.length > LENGTH) return;
     clearTimeout(this.waiting);
-    this.passcode.update((typed) => typed.slice(0, -1));
+    this.passcode.set(text);
+    if (text.length < LENGTH) return;
+    if (this.pause) this.waiting = setTimeout(() => this.submit(), this.pause);
+    else this.submit();
+  }
+
+  submit(): void {
+    if (!this.completing) void this.run();
   }
 
   clear(): void {

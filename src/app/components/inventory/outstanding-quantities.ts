@@ -1,4 +1,5 @@
 import type { TransactionLine } from '../../../common/transactions/transaction-records';
+import { exact } from '../../core/inputs/amounts';
 
 type ExpectedLine = Pick<
   TransactionLine,
@@ -51,9 +52,4 @@ export function writtenOffAfterClosing<Line extends ExpectedLine>({
 
 function rounded(quantity: number): number {
   return Number(exact(quantity).toFixed(2));
-}
-
-/** Without what fractions leave behind: 0.3 − 0.1 is 0.2. */
-export function exact(quantity: number): number {
-  return Number(quantity.toFixed(9));
 }

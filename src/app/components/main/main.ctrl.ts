@@ -43,7 +43,6 @@ import { TitleBar } from '../../core/frame/title-bar';
 import { FrameControls } from '../../core/navigation/after-enter';
 import { AppLinks } from '../../core/navigation/app-link';
 import { BackButton } from '../../core/navigation/back-button';
-import { KeptScreens } from '../../core/navigation/kept-screens';
 import { ScreenArea } from '../../core/navigation/screen-area';
 import type { ScreenMoments } from '../../core/navigation/screen-state';
 import {
@@ -52,7 +51,7 @@ import {
   type PersonNavigation,
 } from '../../core/person-navigation/navigation.service';
 import { AutoConnectPrinterService } from '../../core/print/auto-connect-printer.service';
-import { AuthenticationSvc } from '../../core/session/authentication.service';
+import { SignOut } from '../../core/session/sign-out';
 import type { UserInfo } from '../../core/session/user-info';
 import { ApplicationVersion } from '../../core/startup/application-version';
 import { LocalizationTranslatePipe } from '../../core/vocabulary/localization-translate.pipe';
@@ -106,8 +105,7 @@ export class MainController implements ScreenMoments {
   private readonly printer = inject(AutoConnectPrinterService);
   private readonly links = inject(AppLinks);
   private readonly backButton = inject(BackButton);
-  private readonly keptScreens = inject(KeptScreens);
-  private readonly authentication = inject(AuthenticationSvc);
+  private readonly signOut = inject(SignOut);
   private readonly states = inject(StateService);
   private readonly menu = inject(MenuController);
   private readonly menuContent = viewChild<IonContent>('menuContent');
@@ -193,8 +191,6 @@ export class MainController implements ScreenMoments {
   }
 
   protected goToLogin(): void {
-    this.keptScreens.discardAll();
-    this.authentication.logout();
-    void this.states.go('signin');
+    this.signOut.run();
   }
 }

@@ -2,10 +2,10 @@
 const PATIENCE = 5000;
 
 /** For work that can be done without: settles with it, or with null when it takes too long. The work goes on. */
-export async function inTime<T>(work: Promise<T>): Promise<T | null> {
+export async function inTime<T>(work: Promise<T>, patience = PATIENCE): Promise<T | null> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const timeUp = new Promise<null>((resolve) => {
-    timer = setTimeout(() => resolve(null), PATIENCE);
+    timer = setTimeout(() => resolve(null), patience);
   });
   try {
     return await Promise.race([work, timeUp]);

@@ -253,8 +253,50 @@ export const tables = [
   },
 ] as const satisfies TableDefinition[];
 
+/**
+ * What staff clock at a shared tablet. These have no version, so that no upgrade comes between two of them:
+ * their owner creates them where they are missing.
+ */
+export const clockingTables = [
+  // Clock events that the service has not accepted yet.
+  {
+    tableName: 'clock_in_event',
+    columns: `
+      id INTEGER PRIMARY KEY AUTOINCREMENT, personId TEXT NOT NULL, eventTime TEXT NOT NULL,
+      eventType TEXT NOT NULL, breakTypeId TEXT, sectionId TEXT, breaksWaiverAgreed TEXT,
+      message TEXT`,
+  },
+  // The staff of one outlet, each with the last clock event.
+  {
+    tableName: 'clock_in_employee',
+    columns: `
+      id TEXT PRIMARY KEY, avatarURL TEXT, displayName TEXT, firstName TEXT, lastName TEXT,
+      companyId TEXT, expectedClockInTime TEXT, lastClockEvent TEXT, lastClockEventTime TEXT,
+      pin TEXT, rosterSectionId TEXT, staffNumber TEXT`,
+  },
+  // The clocking settings of each outlet.
+  {
+    tableName: 'clock_in_setting',
+    columns: `
+      companyId TEXT PRIMARY KEY, clockingWorkingSection TEXT, clockingBreakWaive TEXT,
+      clockingBreakWaiveText TEXT, bypassManagerOverride TEXT, declareTipsOnClockOut TEXT,
+      enforceSchedule TEXT, enforceEarlyClockIn TEXT, enforceLateClockIn TEXT,
+      graceClockInPeriod TEXT, showStartTimeEnforce TEXT, showNoStartTimeIndicated TEXT`,
+  },
+  // The roster sections of each outlet.
+  {
+    tableName: 'clock_in_section',
+    columns: `
+      id TEXT PRIMARY KEY, description TEXT, companyId TEXT`,
+  },
+] as const satisfies Omit<TableDefinition, 'version'>[];
+
+export type TableName = (typeof tables | typeof clockingTables)[number]['tableName'];
+
 /** For the owner of a table that may be missing. */
-export function createStatement(tableName: (typeof tables)[number]['tableName']): string {
-  const { columns } = tables.find((table) => table.tableName === tableName)!;
+export function createStatement(tableName: TableName): string {
+  const { columns } = [...tables, ...clockingTables].find(
+    (table) => table.tableName === tableName,
+  )!;
   return `CREATE TABLE IF NOT EXISTS ${quoted(tableName)} (${columns})`;
 }

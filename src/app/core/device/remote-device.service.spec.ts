@@ -5,8 +5,10 @@ import { DeviceFiles } from '../../../platform/ports';
 import { fakePlatform } from '../../../testing/fake-platform';
 import { FakeServer, settled, status } from '../../../testing/fake-server';
 import { memoryDatabase } from '../../../testing/memory-database';
+import { SQLClockInService } from '../clocking/sql-clock-in.service';
 import { SqliteService } from '../database/sqlite.service';
 import { KioskModeService } from '../kiosk/kiosk-mode.service';
+import { makeCheckValue } from '../session/check-value';
 import { RemoteDeviceService } from './remote-device.service';
 
 const LOOK_UP = 'GET mobile-device/uuid/tablet/RAVOZ';
@@ -178,15 +180,20 @@ describe('the device record', () => {
       kioskModePassword: 'pier',
     });
     const hashes = (await kiosk.getKioskModeSetting()).map((row) => row.kioskModePassword);
+    const staff = TestBed.inject(SQLClockInService);
+    staff.createTablesForOfflineClockIn();
+    const pin = makeCheckValue('1234');
+    await staff.replaceClockInEmployees([{ id: '3302', pin }]);
     await database.executeSql('DELETE FROM kiosk_mode WHERE rowid = 1');
     // The file of a browser or phone is written through a log, and says so.
     const asStored = await database.exportFile();
     asStored.fill(2, 18, 20);
     vi.spyOn(database, 'exportFile').mockResolvedValue(asStored);
-    for (const hash of hashes) expect(latin1(asStored)).toContain(hash.split(':')[2]);
+    const secrets = [...hashes, pin];
+    for (const hash of secrets) expect(latin1(asStored)).toContain(hash.split(':')[2]);
 
     const copy = await upload();
-    for (const hash of hashes) expect(latin1(copy)).not.toContain(hash.split(':')[2]);
+    for (const hash of secrets) expect(latin1(copy)).not.toContain(hash.split(':')[2]);
     expect(latin1(copy)).toMatch(/^SQLite format 3.*a count in progress/s);
     expect(await kiosk.getKioskModeSetting()).toMatchObject([{ kioskModePassword: hashes[1] }]);
   });

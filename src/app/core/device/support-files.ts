@@ -7,10 +7,12 @@ import { DocumentTransfer } from '../documents/document-transfer';
 
 const DATABASE = 'db_test.db';
 
-/** Not even the hash of the password leaves the device. */
-const WITHOUT_KIOSK_PASSWORD = `
+/** Not even the hashes of the password and of the staff's PINs leave the device. */
+const WITHOUT_SECRETS = `
   ${createStatement('kiosk_mode')};
-  UPDATE kiosk_mode SET kioskModePassword = ''`;
+  UPDATE kiosk_mode SET kioskModePassword = '';
+  ${createStatement('clock_in_employee')};
+  UPDATE clock_in_employee SET pin = NULL`;
 
 /** Kinds of documents that belong to a device record. */
 const DATABASE_TYPE = 922;
@@ -40,7 +42,7 @@ export class SupportFiles {
 
   async uploadDatabase(device: MobileDevice): Promise<UploadResult> {
     const file = await this.sqlite.exportFile();
-    const copy = await this.copies.change(file, WITHOUT_KIOSK_PASSWORD);
+    const copy = await this.copies.change(file, WITHOUT_SECRETS);
     return this.upload(device, DATABASE_TYPE, copy, DATABASE);
   }
 

@@ -40,6 +40,8 @@ export class KioskModeService {
   /** Puts the record in the place of every row; when that fails, the rows stay. */
   replaceKioskMode(record: KioskModeRecord): Promise<unknown> {
     return this.sqlite.transaction(async (tx) => {
+      // Whoever signs in quickly at the first start comes before the table.
+      await tx.executeSql(createStatement('kiosk_mode'));
       await tx.executeSql('DELETE FROM kiosk_mode');
       await insertRecord(tx, record);
     });

@@ -40,8 +40,7 @@ describe('kiosk mode', () => {
   });
 
   it('keeps the old row when a new one cannot take its place', async () => {
-    await table.createKisokModeTable();
-    await table.addKioskMode({ ...flagsOn, kioskModePassword: '' });
+    await table.replaceKioskMode({ ...flagsOn, kioskModePassword: '' }); // creates the table
     const unfit = { ...flagsOn, kioskModePassword: null as unknown as string };
     await expect(table.replaceKioskMode(unfit)).rejects.toThrow('NOT NULL');
     expect(await table.readFlags()).toEqual(flagsOn);

@@ -29,9 +29,9 @@ export class NavigationHistory {
     const replaces = location === 'replace' && !wentBack;
 
     this.visited.update((visited) => {
-      // The browser's own back button arrives as an address: the one of a screen visited before.
-      const returnsTo = source === 'url' ? visited.findLastIndex((one) => same(one, entry)) : -1;
-      if (returnsTo >= 0) return visited.slice(0, returnsTo + 1);
+      // The browser's own back button arrives as an address, which does not hold every parameter of the screen before.
+      const returnsTo = source === 'url' ? this.lastAt(this.addressOf(entry), visited) : -1;
+      if (returnsTo >= 0) return [...visited.slice(0, returnsTo), entry];
       const staying = visited.slice(0, visited.length - (wentBack ? 2 : replaces ? 1 : 0));
       // A screen that is opened anew in its own place is no step forward.
       const last = staying.at(-1);
@@ -63,6 +63,14 @@ export class NavigationHistory {
       // Who has tapped something else meanwhile wants that, and no other way back.
       if ((refused as Rejection).type !== RejectType.SUPERSEDED) throw refused;
     }
+  }
+
+  private lastAt(address: string, visited: readonly VisitedScreen[]): number {
+    return visited.findLastIndex((one) => this.addressOf(one) === address);
+  }
+
+  private addressOf({ name, params }: VisitedScreen): string {
+    return `${name} ${this.router.stateService.href(name, params, { inherit: false })}`;
   }
 }
 

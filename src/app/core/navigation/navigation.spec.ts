@@ -67,6 +67,8 @@ const states: ScreenState[] = [
   { name: 'tab.stock', url: '/stock/:id', keep: 'for all parameters', screen },
   { name: 'tab.gone', url: '/gone', screen: absentPage },
   { name: 'tab.task', url: '/task/:id?from', keep: false, screen, load: () => reading },
+  { name: 'tab.weekEntry', url: '/week', redirectTo: 'tab.week' },
+  { name: 'tab.week', url: '/week', keep: false, params: { date: null }, screen },
   { name: 'oops', url: '/oops', screen },
   { name: 'tab.lateItem', url: '/:item' },
   { name: 'tab.lateHome', url: '/home', screen },
@@ -273,6 +275,17 @@ describe('navigation', () => {
     await go('tab.count', { id: '9' });
     await browserBack();
     expect(text()).toBe('frametab.countlist');
+    expect(visited.backView()?.name).toBe('tab.home');
+  });
+
+  it('steps back with the browser’s button also to what stands behind a redirect', async () => {
+    const visited = TestBed.inject(NavigationHistory);
+    TestBed.inject(UrlService).listen();
+    await go('tab.home');
+    await go('tab.week', { date: '2027-03-05' });
+    await go('tab.count', { id: '7' });
+    await browserBack();
+    expect(text()).toBe('frametab.week');
     expect(visited.backView()?.name).toBe('tab.home');
   });
 

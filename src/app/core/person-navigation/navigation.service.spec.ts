@@ -147,6 +147,34 @@ describe('NavigationService', () => {
     expect(names(navigation.quickLinks())).toEqual([['fresh']]);
   });
 
+  it('keeps the tiles of a shared tablet beside those of whoever used it last', async () => {
+    const userInfo = JSON.stringify({ userId: 1, accessToken: 'manager' });
+    start({}, { accessToken: 'manager', userInfo });
+    for (const user of ['manager', 'seven']) {
+      work('7', user);
+      server.on(NAVIGATION, tile(user));
+      await load(true);
+    }
+    work('7', 'manager');
+    server.on(NAVIGATION, () => status(503));
+    await load(true);
+    expect(names(navigation.quickLinks())).toEqual([['manager']]);
+  });
+
+  it('shows what is stored when the answer takes long, and then the answer', async () => {
+    start({ navigation: JSON.stringify({ ...tile('stored'), personId: '7' }) });
+    const late = later<unknown>();
+    server.on(NAVIGATION, late.promise);
+    vi.useFakeTimers();
+    navigation.loadNavigation();
+    await vi.advanceTimersByTimeAsync(5000);
+    vi.useRealTimers();
+    expect(names(navigation.quickLinks())).toEqual([['stored']]);
+    late.resolve(tile('fresh'));
+    await settled();
+    expect(names(navigation.quickLinks())).toEqual([['fresh']]);
+  });
+
   describe('never shows the tiles of one person to another', () => {
     it('after a failed load', async () => {
       start();

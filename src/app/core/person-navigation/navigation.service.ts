@@ -2,6 +2,7 @@ import { inject, Injectable, signal, type WritableSignal } from '@angular/core';
 import { DefaultHeaders } from '../../../common/http/default-headers';
 import { ServerHttp } from '../../../common/http/server-http';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import { inTime } from '../async/in-time';
 import { LatestRun } from '../async/latest-run';
 import { EventBus } from '../events/event-bus';
 import { CompanySettings } from '../server/company-settings.service';
@@ -44,6 +45,9 @@ export interface PersonNavigation {
 
 /** Rows of three cells; a cell without an action is empty. */
 export type ActionRows = (NavigationAction | undefined)[][];
+
+/** Where the navigation of the account stays that the device is signed in with, whoever worked there last. */
+const DEVICE_USERS_COPY = 'deviceUserNavigation';
 
 /** How a load ended. An overtaken one changed nothing. */
 type Outcome = 'loaded' | 'failed' | 'no corporate' | 'overtaken';
@@ -91,9 +95,15 @@ export class NavigationService {
     if (force) this.clearNav();
     const personId = this.tokenOwner(this.storage.get('currentPersonId'));
     if (this.loaded && this.holder === personId) return;
-    void this.load(personId).then((outcome) => {
+    const load = this.load(personId);
+    void load.then((outcome) => {
       if (outcome === 'loaded') this.events.emit('onNavigationReady');
       if (outcome === 'failed') this.useStoredCopy(personId);
+    });
+    // People queue at a shared tablet, and on a weak connection the answer can take a minute.
+    void inTime(load).then((outcome) => {
+      if (outcome || this.holder !== personId || this.navigation()) return;
+      if (this.storedCopy(personId)) this.useStoredCopy(personId);
     });
   }
 
@@ -163,6 +173,7 @@ export class NavigationService {
     const navigation = { ...filtered, personId };
     this.navigation.set(navigation);
     this.storage.set('navigation', navigation);
+    if (this.isDeviceUserAtWork()) this.storage.set(DEVICE_USERS_COPY, navigation);
     this.layOut(navigation);
     this.loaded = true;
     return 'loaded';
@@ -196,10 +207,16 @@ export class NavigationService {
   }
 
   private useStoredCopy(personId: string): void {
-    const stored = this.storage.getObject<PersonNavigation | null>('navigation');
-    const mine = stored?.personId === personId;
-    this.navigation.set(mine ? stored : {});
-    if (mine && !this.quickLinks()) this.layOut(stored);
+    const stored = this.storedCopy(personId);
+    this.navigation.set(stored ?? {});
+    if (stored && !this.quickLinks()) this.layOut(stored);
+  }
+
+  private storedCopy(personId: string): PersonNavigation | null {
+    const copies = ['navigation', DEVICE_USERS_COPY].map((key) =>
+      this.storage.getObject<PersonNavigation | null>(key),
+    );
+    return copies.find((copy) => copy?.personId === personId) ?? null;
   }
 
   private loginToken(): string | null {
@@ -211,9 +228,16 @@ export class NavigationService {
    * device user's token is back in force.
    */
   private tokenOwner(personId: string | null): string {
-    const user = this.storage.getObject<Partial<UserInfo> | null>('userInfo');
-    const isDeviceUser = Boolean(user?.userId) && user?.accessToken === this.loginToken();
-    return String(isDeviceUser ? user?.userId : (personId ?? ''));
+    return String(this.isDeviceUserAtWork() ? this.deviceUser()?.userId : (personId ?? ''));
+  }
+
+  private isDeviceUserAtWork(): boolean {
+    const user = this.deviceUser();
+    return Boolean(user?.userId) && user?.accessToken === this.loginToken();
+  }
+
+  private deviceUser(): Partial<UserInfo> | null {
+    return this.storage.getObject<Partial<UserInfo> | null>('userInfo');
   }
 }
 

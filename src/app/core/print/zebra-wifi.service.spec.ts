@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { phoneWithPrinters, passRecord, pastryRecord } from '../../../testing/label-printers';
-import { WifiInfo } from '../../../platform/ports';
+import { NetworkState, WifiInfo } from '../../../platform/ports';
+import type { SimulatedNetwork } from '../../../platform/simulated/simulated-network';
 import { SimulatedWifi } from '../../../platform/simulated/simulated-wifi';
 import { later, settled } from '../../../testing/fake-server';
 import { NodeTcpSockets, TcpPrinter } from '../../../testing/tcp-printers';
@@ -43,6 +44,14 @@ describe('printing over TCP', () => {
     await wifi.connect(passAt10);
     await expect(wifi.print('')).rejects.toBe('Command is not defined!');
     await expect(wifi.connect({ name: 'Pass' })).rejects.toThrow('Not a valid printer!');
+  });
+
+  it('looks for no printer while the phone is without Wi-Fi', async () => {
+    const network = TestBed.inject(NetworkState) as SimulatedNetwork;
+    network.goOffline();
+    expect(await wifi.connect(passAt10)).toBe(false);
+    network.goOnline();
+    expect(await wifi.connect(passAt10)).toBe(true);
   });
 
   it('keeps an open connection that answers', async () => {

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { LabelPrinter } from '../../../common/printing/label-printer';
-import { TcpSockets, type TcpSocket, WifiInfo } from '../../../platform/ports';
+import { NetworkState, TcpSockets, type TcpSocket, WifiInfo } from '../../../platform/ports';
 import { TrackService } from '../log/track.service';
 import {
   ASK_IP_ADDRESS,
@@ -23,6 +23,7 @@ const ATTEMPT_SECONDS = 120;
 export class ZebraWifiService {
   private readonly sockets = inject(TcpSockets);
   private readonly wifi = inject(WifiInfo);
+  private readonly network = inject(NetworkState);
   private readonly track = inject(TrackService);
 
   private ready = false;
@@ -49,7 +50,9 @@ export class ZebraWifiService {
       if (isSamePrinter(this.selectedPrinter, printer)) return { message: 'Already connected!' };
       this.disconnect();
     }
-    return this.ready && this.open(printer, address);
+    // Without Wi-Fi nothing answers, and somebody would wait for all of the limit.
+    const isOutside = ['none', 'cellular'].includes(this.network.type());
+    return this.ready && !isOutside && this.open(printer, address);
   }
 
   disconnect(): boolean {

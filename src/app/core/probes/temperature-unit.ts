@@ -14,6 +14,11 @@ export const measureUnits: readonly [MeasureUnit, MeasureUnit] = [
   { id: FahrenheitUnit, code: 'FAHRENHEIT', name: 'Fahrenheit °F', shortName: '°F' },
 ];
 
+/** Tells in an empty field what a body temperature looks like. */
+export function bodyTemperatureExample({ code, shortName }: MeasureUnit): string {
+  return `e.g. ${code === 'CELSIUS' ? 36.5 : 98} ${shortName}`;
+}
+
 export interface Temperature {
   degrees: number;
   unit: TemperatureUnit;

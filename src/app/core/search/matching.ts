@@ -8,7 +8,7 @@ export function matching<T extends object>(records: readonly T[], text: string):
 }
 
 function occursIn(value: unknown, wanted: string): boolean {
-  if (value === null || value === undefined) return false;
+  if (value === null || value === undefined || typeof value === 'boolean') return false;
   if (typeof value !== 'object') return String(value).toLowerCase().includes(wanted);
   return Object.entries(value).some(([field, inner]) => {
     return !SECRETS.has(field) && occursIn(inner, wanted);

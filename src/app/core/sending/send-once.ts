@@ -90,7 +90,7 @@ export class SendOnce {
 }
 
 /** An error status of the service itself; a gateway's says nothing of the record. */
-function isRefusal(error: unknown): boolean {
+export function isRefusal(error: unknown): boolean {
   return (
     error instanceof RequestFailure && error.status >= 400 && ![502, 504].includes(error.status)
   );

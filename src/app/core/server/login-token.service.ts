@@ -7,6 +7,9 @@ import { LatestRun } from '../async/latest-run';
 import { NavigationService } from '../person-navigation/navigation.service';
 import { ServerService } from './server.service';
 
+/** Milliseconds: people queue at a shared tablet. */
+const PATIENCE = 10_000;
+
 /**
  * Tells the server in every request who is working, with which version and on which device.
  * On a shared tablet the device user's token gives way to the token of whoever entered a PIN.
@@ -92,6 +95,6 @@ export class LoginTokenService {
   }
 
   private post<T>(path: string) {
-    return this.http.post<T>(this.server.getServerURL() + path, {});
+    return this.http.post<T>(this.server.getServerURL() + path, {}, { timeout: PATIENCE });
   }
 }

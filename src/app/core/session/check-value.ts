@@ -1,6 +1,6 @@
 import { pbkdf2 } from '@noble/hashes/pbkdf2.js';
 import { sha256 } from '@noble/hashes/sha2.js';
-import { bytesToHex, hexToBytes, randomBytes } from '@noble/hashes/utils.js';
+import { bytesToHex, hexToBytes, randomBytes, utf8ToBytes } from '@noble/hashes/utils.js';
 
 const ROUNDS = 20_000;
 
@@ -21,4 +21,16 @@ export function matchesCheckValue(typed: string, checkValue: string | null | und
 
 function hash(secret: string, salt: Uint8Array, rounds: number): string {
   return bytesToHex(pbkdf2(sha256, secret, salt, { c: rounds, dkLen: 32 }));
+}
+
+/** The same value made beside the screen, which a whole staff list of them would stop. */
+export async function makeCheckValueAside(secret: string): Promise<string> {
+  if (!crypto.subtle) return makeCheckValue(secret); // a page without https
+  const salt = randomBytes(16);
+  const key = await crypto.subtle.importKey('raw', utf8ToBytes(secret), 'PBKDF2', false, [
+    'deriveBits',
+  ]);
+  const derivation = { name: 'PBKDF2', hash: 'SHA-256', salt, iterations: ROUNDS };
+  const bits = await crypto.subtle.deriveBits(derivation, key, 256);
+  return [ROUNDS, bytesToHex(salt), bytesToHex(new Uint8Array(bits))].join(':');
 }

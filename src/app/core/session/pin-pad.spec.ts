@@ -2,12 +2,13 @@ import { TestBed } from '@angular/core/testing';
 import { PinPad } from './pin-pad';
 
 describe('the PIN pad', () => {
-  async function open(inputs: { passcode?: string; submits?: boolean } = {}) {
+  async function open(inputs: { passcode?: string; submits?: boolean; takesText?: boolean } = {}) {
     const fixture = TestBed.createComponent(PinPad);
     const { componentRef, componentInstance: pad, nativeElement } = fixture;
     componentRef.setInput('heading', 'Enter PIN');
     componentRef.setInput('passcode', inputs.passcode ?? '');
     componentRef.setInput('submits', inputs.submits ?? false);
+    componentRef.setInput('takesText', inputs.takesText ?? false);
     await fixture.whenStable();
     const told: string[] = [];
     pad.digit.subscribe((digit) => told.push(digit));
@@ -53,5 +54,14 @@ describe('the PIN pad', () => {
     typed.tap('Continue');
     typed.press('Enter');
     expect(typed.told).toEqual(['enter', 'enter']);
+  });
+
+  it('leaves the keys to a field that can be typed into, but for Enter', async () => {
+    const { told, page, press } = await open({ submits: true, takesText: true, passcode: '1' });
+    document.body.append(page);
+    for (const key of ['7', 'Backspace', 'Enter']) press(key, page.querySelector('input')!);
+    press('7');
+    page.remove();
+    expect(told).toEqual(['enter', '7']);
   });
 });

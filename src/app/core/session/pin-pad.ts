@@ -33,8 +33,14 @@ export class PinPad {
   readonly passcode = input.required<string>();
   /** Shows the arrow that submits; without it the PIN counts by its length. */
   readonly submits = input(false, { transform: booleanAttribute });
+  /** The arrow submits an empty field too. */
+  readonly submitsNothing = input(false, { transform: booleanAttribute });
+  /** The field can be typed into, also with the keyboard that the device puts on its screen. */
+  readonly takesText = input(false, { transform: booleanAttribute });
 
   readonly digit = output<string>();
+  /** The whole text of a field that can be typed into. */
+  readonly typed = output<string>();
   readonly erase = output();
   readonly back = output();
   readonly enter = output();
@@ -48,15 +54,16 @@ export class PinPad {
   }
 
   protected submit(): void {
-    if (this.passcode()) this.enter.emit();
+    if (this.passcode() || this.submitsNothing()) this.enter.emit();
   }
 
   protected pressed(event: KeyboardEvent): void {
     const target = event.target as Element;
     const elsewhere = target.closest('ion-modal, ion-alert, ion-loading');
     if (elsewhere || event.ctrlKey || event.metaKey || event.altKey) return;
-    if (/^\d$/.test(event.key)) this.digit.emit(event.key);
-    else if (event.key === 'Backspace') this.erase.emit();
+    const isTypedInField = this.takesText() && target.matches('input');
+    if (/^\d$/.test(event.key) && !isTypedInField) this.digit.emit(event.key);
+    else if (event.key === 'Backspace' && !isTypedInField) this.erase.emit();
     // A button that has the focus takes this key for itself.
     else if (event.key === 'Enter' && this.submits() && !target.closest('button')) this.submit();
   }

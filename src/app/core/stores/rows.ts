@@ -2,7 +2,7 @@ import { parseRecords, recordsToJson, withTextIds } from '../../../common/record
 import type { SqlResult } from '../../../platform/ports';
 import { type BindValue, quoted, type SqlRunner } from '../database/sql-runner';
 import { SqliteService } from '../database/sqlite.service';
-import { createStatement, type tables } from '../database/tables';
+import { createStatement, type TableName } from '../database/tables';
 
 /** True and false as the tables hold them; any boolean that is written becomes one. */
 export type Flag = 'true' | 'false';
@@ -59,7 +59,6 @@ export const required = {
   flag: column<Flag>(),
 };
 
-type TableName = (typeof tables)[number]['tableName'];
 type Columns = Record<string, Column>;
 type FieldOf<Name, C> =
   C extends Column<unknown, infer F> ? ([F] extends [never] ? Name : F) : Name;

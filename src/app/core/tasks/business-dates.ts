@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { CompanyDatesService } from '../../../common/company-dates/company-dates.service';
+import { inTime } from '../async/in-time';
 import { Clock } from '../clock/clock';
 
 /** The day to which an outlet's work belongs, "yyyy-MM-dd". */
@@ -8,9 +9,9 @@ export class BusinessDates {
   private readonly service = inject(CompanyDatesService);
   private readonly clock = inject(Clock);
 
-  /** The device's date when the service does not tell. */
+  /** The device's date when the service does not tell, or not in time: somebody waits. */
   async of(companyId: string): Promise<string> {
-    const date = await this.service.getCurrentBusinessDate(companyId).catch(() => null);
+    const date = await inTime(this.service.getCurrentBusinessDate(companyId)).catch(() => null);
     return date ?? this.clock.today();
   }
 }

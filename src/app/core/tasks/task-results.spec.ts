@@ -3,10 +3,11 @@ import { TestBed } from '@angular/core/testing';
 import type { SubTaskRecord, SubTaskResult } from '../../../common/checklists/checklist-records';
 import { ApiService } from '../../../common/api.service';
 import { fakePlatform } from '../../../testing/fake-platform';
-import { FakeServer, later, type SentRequest, status } from '../../../testing/fake-server';
+import { FakeServer, later, type SentRequest, settled, status } from '../../../testing/fake-server';
 import { TestDialogs } from '../../../testing/test-dialogs';
 import { Clock } from '../clock/clock';
 import { Dialogs } from '../dialogs/dialogs';
+import { DayTasks } from './day-tasks';
 import type { OpenTask } from './open-task';
 import { TaskResults } from './task-results';
 
@@ -118,6 +119,39 @@ describe('the results of a task', () => {
     expect(await results.saveNote(held, held()!, '5', 'Two bags')).toBe(true);
     expect(server.calls).toEqual([CREATE, READ, UPDATE]);
     expect(shown()).toMatchObject({ id: '9', completed: true, note: 'Two bags' });
+  });
+
+  it('hold only the mark set last when the answer to the one before was lost', async () => {
+    server.on(CREATE, () => Promise.reject(new Error('The network is gone')));
+    await results.toggle(held, open(), 'completed');
+    server.on(READ, { id: 1, subTasks: [{ id: 5, result: { ...stored, completed: true } }] });
+    server.on(UPDATE, ({ body }: SentRequest) => body);
+    await results.toggle(held, held()!.task.subTasks![0], 'na');
+    expect(bodies(UPDATE)).toMatchObject([{ completed: false, na: true }]);
+  });
+
+  it('are not doubled by a row that was read before they were saved', async () => {
+    const done = { ...stored, completed: true };
+    server.on(CREATE, done).on(UPDATE, ({ body }: SentRequest) => body);
+    server.on(READ, { id: 1, subTasks: [{ id: 5, result: { ...done, note: 'Two bags' } }] });
+    await results.toggle(held, open(), 'completed');
+    await results.toggle(held, open(), 'completed');
+    expect(server.calls).toEqual([CREATE, READ, UPDATE]);
+    expect(shown()).toMatchObject({ id: '9', completed: true, note: 'Two bags' });
+  });
+
+  it('are with the service before a list of tasks is read that would lack them', async () => {
+    const list = 'GET checklists/tasks';
+    const answer = later<unknown>();
+    server.on('GET companyDates/currentBusinessDate/7', '2027-03-05').on(list, []);
+    server.on(CREATE, answer.promise);
+    const tick = results.toggle(held, open(), 'completed');
+    const tasks = TestBed.inject(DayTasks).read('7', 'CHECK_LIST');
+    await settled();
+    expect(server.calls).not.toContain(list);
+    answer.resolve({ ...stored, completed: true });
+    await Promise.all([tick, tasks]);
+    expect(server.calls).toContain(list);
   });
 
   it('are read first when another screen has completed the sub-task', async () => {

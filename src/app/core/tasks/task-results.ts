@@ -22,10 +22,17 @@ export class TaskResults {
   private readonly sendOnce = inject(SendOnce);
   private readonly clock = inject(Clock);
   private readonly dialogs = inject(Dialogs);
-  private readonly underWay = signal<ReadonlySet<string>>(new Set());
+  private readonly underWay = signal<ReadonlyMap<string, Promise<SubTaskResult>>>(new Map());
+  /** New results that the service has taken, perhaps after a row was read that lacks its own. */
+  private readonly created = new Set<string>();
 
   isSaving(open: OpenTask, subTaskId: string): boolean {
     return this.underWay().has(keyOf(open, subTaskId));
+  }
+
+  /** Settles once the service has answered to what is on its way now. */
+  async answered(): Promise<void> {
+    await Promise.allSettled(this.underWay().values());
   }
 
   /** Marks a sub-task as done or as not applicable, or takes the mark back. */
@@ -70,16 +77,17 @@ export class TaskResults {
         return isReplaced ? latest : withResult(latest, subTaskId, result);
       });
 
-    this.underWay.update((keys) => new Set(keys).add(key));
+    const answer = this.send(key, open, before, { subTaskId, start, change });
+    this.underWay.update((answers) => new Map(answers).set(key, answer));
     show(shown);
     try {
-      show(await this.send(key, open, before, { subTaskId, start, change }));
+      show(await answer);
       return true;
     } catch {
       show(before, shown);
       return false;
     } finally {
-      this.underWay.update((keys) => new Set([...keys].filter((other) => other !== key)));
+      this.underWay.update((answers) => new Map([...answers].filter(([other]) => other !== key)));
     }
   }
 
@@ -94,19 +102,24 @@ export class TaskResults {
     }: { subTaskId: string; start: SubTaskResult; change: SubTaskResult },
   ): Promise<StoredResult> {
     const find = () => this.read(open, subTaskId);
+    // The service may have a mark whose answer was lost: a new one takes its place.
+    const shownMarks = 'note' in change ? {} : { completed: !!before?.completed, na: !!before?.na };
     const post = async (stored: StoredResult | null) => {
-      const sent = { ...(stored ?? start), ...change };
+      const sent = { ...(stored ? { ...stored, ...shownMarks } : start), ...change };
       const result = stored
         ? ((await this.checklists.updateSubTaskResult(stored.id, sent)) ?? sent)
         : await this.checklists.createSubTaskResult(sent);
       return { isSaved: isStored(result), result };
     };
     // What the completion by another screen answers is not the whole record.
-    const known = isStored(before) && (before.taskDate ? before : await find());
+    const isWhole = isStored(before) && !!before.taskDate;
+    const mayBeStored = isStored(before) || this.created.has(key);
+    const known = isWhole ? before : mayBeStored && (await find());
     const { result } = known
       ? await post(known)
       : await this.sendOnce.send(key, { mark: {}, find, post });
     if (!isStored(result)) throw new Error('The service did not store the result');
+    if (!known) this.created.add(key);
     return result;
   }
 

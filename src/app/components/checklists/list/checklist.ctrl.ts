@@ -33,7 +33,7 @@ import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { OutletChoice } from '../../../core/outlets/outlet-choice';
-import { BusinessDates } from '../../../core/tasks/business-dates';
+import { DayTasks } from '../../../core/tasks/day-tasks';
 import type { OpenTask } from '../../../core/tasks/open-task';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
 import { ProgressRing } from '../../../core/widgets/progress-ring/progress-ring';
@@ -87,7 +87,7 @@ addIcons({
 export class ChecklistController implements ScreenMoments {
   private readonly here = inject(CURRENT_SCREEN);
   private readonly checklists = inject(ChecklistsService);
-  private readonly dates = inject(BusinessDates);
+  private readonly dayTasks = inject(DayTasks);
   private readonly helper = inject(ChecklistHelperService);
   private readonly outlets = inject(OutletChoice);
   private readonly storage = inject(LocalStorageService);
@@ -140,18 +140,8 @@ export class ChecklistController implements ScreenMoments {
 
   protected async loadTasks(): Promise<void> {
     const companyId = this.companyId();
-    const corporateId = this.storage.get('currentCorporateId');
-    const personId = this.storage.get('currentPersonId');
     const hideLoading = this.dialogs.showLoading();
-    await this.tasks.load(companyId, async () => {
-      const reader = { companyId, personId, date: await this.dates.of(companyId) };
-      const tasks = await this.checklists.getCheckLists({
-        ...reader,
-        corporateId,
-        type: 'CHECK_LIST',
-      });
-      return tasks.map((task) => ({ ...reader, task }));
-    });
+    await this.tasks.load(companyId, () => this.dayTasks.read(companyId, 'CHECK_LIST'));
     hideLoading();
   }
 

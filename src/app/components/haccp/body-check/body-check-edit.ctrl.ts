@@ -28,11 +28,12 @@ import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { ProbeService } from '../../../core/probes/probe.service';
 import { TemperatureMeasureUnitService } from '../../../core/probes/temperature-measure-unit.service';
+import { bodyTemperatureExample } from '../../../core/probes/temperature-unit';
 import type { BodyCheck } from '../../../core/stores/body-check-sql.service';
 import { ProbePicker } from '../../../core/widgets/probe-picker/probe-picker';
 import { TemperatureField } from '../../../core/widgets/temperature-field/temperature-field';
 import { actionRequired, NOT_SAVED } from '../check-popups';
-import { NameChooser } from '../name-chooser';
+import { NameChooser } from '../../../core/widgets/name-chooser/name-chooser';
 import { CUSTOMER } from './body-check-rules';
 import { type BodyLimits, type Employee, HaccpBodyCheckService } from './haccp-body-check.service';
 
@@ -83,10 +84,9 @@ export class HaccpBodyCheckEditCtrl implements ScreenMoments {
   protected readonly employees = new LoadedList<Employee>();
   protected readonly isChoosing = signal(false);
   protected readonly bluetoothDeviceConnected = computed(() => !!this.probes.getSelectedDevice());
-  protected readonly temperaturePlaceHolder = computed(() => {
-    const { code, shortName } = this.units.inUse();
-    return `e.g. ${code === 'CELSIUS' ? 36.5 : 98} ${shortName}`;
-  });
+  protected readonly temperaturePlaceHolder = computed(() =>
+    bodyTemperatureExample(this.units.inUse()),
+  );
 
   /** Asked for early; whoever types a temperature seldom waits for them. */
   private bodyLimits = this.service.getBodyLimitSettings();

@@ -8,7 +8,6 @@ import { IonList } from '@ionic/angular/ion-list';
 import { StateService } from '@uirouter/core';
 import { addIcons } from 'ionicons';
 import { informationCircleOutline, syncOutline } from 'ionicons/icons';
-import { ChecklistsService } from '../../../../common/checklists/checklists.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { LoadedList } from '../../../core/async/loaded-list';
 import { Dialogs } from '../../../core/dialogs/dialogs';
@@ -16,7 +15,7 @@ import { listen } from '../../../core/events/event-bus';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
-import { BusinessDates } from '../../../core/tasks/business-dates';
+import { DayTasks } from '../../../core/tasks/day-tasks';
 import type { OpenTask } from '../../../core/tasks/open-task';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
 import { ProgressRing } from '../../../core/widgets/progress-ring/progress-ring';
@@ -48,8 +47,7 @@ addIcons({ informationCircleOutline, syncOutline });
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class HACCPTaskController implements ScreenMoments {
-  private readonly checklists = inject(ChecklistsService);
-  private readonly dates = inject(BusinessDates);
+  private readonly dayTasks = inject(DayTasks);
   private readonly common = inject(HaccpCommonService);
   private readonly tapped = inject(TappedTask);
   private readonly storage = inject(LocalStorageService);
@@ -89,15 +87,10 @@ export class HACCPTaskController implements ScreenMoments {
 
   protected async load(): Promise<void> {
     const companyId = this.storage.get('currentCompanyId') ?? '';
-    const corporateId = this.storage.get('currentCorporateId');
-    const personId = this.storage.get('currentPersonId');
     const hideLoading = this.dialogs.showLoading();
-    const isLoaded = await this.tasks.load(companyId, async () => {
-      const reader = { companyId, personId, date: await this.dates.of(companyId) };
-      const query = { ...reader, corporateId, type: 'HACCP_TASKS' as const };
-      const tasks = await this.checklists.getCheckLists(query);
-      return tasks.map((task) => ({ ...reader, task }));
-    });
+    const isLoaded = await this.tasks.load(companyId, () =>
+      this.dayTasks.read(companyId, 'HACCP_TASKS'),
+    );
     hideLoading();
     if (!isLoaded) void this.dialogs.alert({ text: 'GET failed!' });
   }

@@ -27,7 +27,7 @@ import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization
 import { LoadingImage } from '../../../core/widgets/loading/loading-image';
 import { SearchBar } from '../../../core/widgets/search-bar/search-bar';
 import { SearchButton } from '../../../core/widgets/search-bar/search-button';
-import { byName } from '../by-name';
+import { byName } from '../../../core/search/by-name';
 import { CheckRow } from '../check-row';
 import { HaccpCommonService } from '../haccp-common.service';
 import { ListSearch } from '../../../core/widgets/search-bar/list-search';

@@ -3,7 +3,7 @@ import dayjs from 'dayjs/esm';
 import { Clock } from '../../../core/clock/clock';
 import type { Area, EquipCheck, Equipment } from '../../../core/stores/haccp-tables';
 import { HACCPService } from '../../../core/stores/haccp.service';
-import { byName } from '../by-name';
+import { byName } from '../../../core/search/by-name';
 import { HaccpCommonService } from '../haccp-common.service';
 
 type LatestCheck = Pick<

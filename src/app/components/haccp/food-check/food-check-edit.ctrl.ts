@@ -28,7 +28,7 @@ import { ProbePicker } from '../../../core/widgets/probe-picker/probe-picker';
 import { TemperatureField } from '../../../core/widgets/temperature-field/temperature-field';
 import { HaccpCommonService } from '../haccp-common.service';
 import { LimitCheck } from '../limit-check';
-import { NameChooser } from '../name-chooser';
+import { NameChooser } from '../../../core/widgets/name-chooser/name-chooser';
 import { batchIn, FoodChecks, type MeasuredFood, NONE, processesOf } from './food-checks';
 
 addIcons({ alertCircle, checkmarkOutline, searchOutline });

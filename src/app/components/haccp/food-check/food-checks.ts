@@ -9,7 +9,7 @@ import {
   limitColumns,
 } from '../../../core/stores/haccp-tables';
 import { HACCPService } from '../../../core/stores/haccp.service';
-import { byName } from '../by-name';
+import { byName } from '../../../core/search/by-name';
 import { HaccpCommonService } from '../haccp-common.service';
 import type { JudgedCheck } from '../limit-check';
 

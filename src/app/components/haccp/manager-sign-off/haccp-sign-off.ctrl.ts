@@ -31,7 +31,7 @@ import { numberIn } from '../../../core/stores/rows';
 import type { OpenTask } from '../../../core/tasks/open-task';
 import { SearchBar } from '../../../core/widgets/search-bar/search-bar';
 import { SearchButton } from '../../../core/widgets/search-bar/search-button';
-import { byName } from '../by-name';
+import { byName } from '../../../core/search/by-name';
 import { CheckRow } from '../check-row';
 import { HaccpCommonService } from '../haccp-common.service';
 import { ListSearch } from '../../../core/widgets/search-bar/list-search';

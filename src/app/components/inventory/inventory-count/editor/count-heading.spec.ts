@@ -39,7 +39,7 @@ describe('date, time and before-trading value of a count', () => {
     field.dispatchEvent(new CustomEvent('ionChange'));
     await editor.ready();
   };
-  const canSubmit = () => !editor.button('Submit').disabled;
+  const canSubmit = () => !editor.button('Submit')!.disabled;
   const period = async () => {
     const { countDate, beforeTrading, countedDateTimeString } = (await editor.stored()).count;
     return [countDate, beforeTrading, countedDateTimeString];

@@ -89,7 +89,7 @@ describe('adding a product to a count', () => {
 
   it('is not offered for all locations together', async () => {
     await editor.choose('All');
-    expect(editor.button('Add Products').disabled).toBe(true);
+    expect(editor.button('Add Products')!.disabled).toBe(true);
   });
 
   it('searches among all stock items when the first search fails, and says when that fails too', async () => {

@@ -195,7 +195,7 @@ describe('counting', () => {
     expect(editor.page.textContent).not.toContain('Not saved on this device');
 
     vi.spyOn(editor.store, 'updateCountLine').mockRejectedValueOnce(new Error('disk full'));
-    editor.button('5').click();
+    editor.button('5')!.click();
     await editor.tap('6'); // stores both
     expect(editor.page.textContent).not.toContain('Not saved on this device');
     expect((await quantities())['bar-Wine']).toEqual([null, null, 3456]);

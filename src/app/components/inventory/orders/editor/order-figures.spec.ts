@@ -1,5 +1,5 @@
 import { sampleLine } from '../../../../../testing/order-editor';
-import { amountIn } from '../../typed-amount';
+import { amountIn } from '../../../../core/inputs/amounts';
 import { splitCase, typedQuantity } from './order-figures';
 import { orderLine } from './order-records';
 

@@ -1,4 +1,4 @@
-import { exact } from '../../outstanding-quantities';
+import { exact } from '../../../../core/inputs/amounts';
 import type { LineChanges, OrderLine } from './order-records';
 
 export function netAmount({

@@ -1,5 +1,5 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
-import { amountIn } from '../../typed-amount';
+import { amountIn } from '../../../../core/inputs/amounts';
 import { netAmount, splitCase } from './order-figures';
 import { OrderInHand } from './order-in-hand';
 import type { OrderLine } from './order-records';

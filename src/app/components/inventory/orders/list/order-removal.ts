@@ -5,10 +5,9 @@ import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { BackButton } from '../../../../core/navigation/back-button';
 import { SupplierMgmtService } from '../../../../core/stores/supplier-mgmt.service';
 import type { TransactionHeader as OrderInProgress } from '../../../../core/stores/transaction-tables';
+import { sayNotDeleted } from '../../document-messages';
 import { OrderList } from './order-list';
 import { copyOf } from './order-list-rules';
-
-const NOT_DELETED = 'An error occurred while deleting transaction. Please try again later!';
 
 /** Deletes orders: at the service those not sent yet, on the device those in progress. */
 @Injectable()
@@ -52,7 +51,7 @@ export class OrderRemoval {
     const answer = await this.client.deleteTransaction(order.id ?? '').catch(() => null);
     hideLoading();
     if (answer?.result !== 'SUCCESS') {
-      await this.sayNotDeleted(answer?.payload);
+      await sayNotDeleted(this.dialogs, answer?.payload);
       return this.backButton.goBack();
     }
     this.list.orders.entries.update((orders) => orders?.filter((other) => other !== order) ?? null);
@@ -63,12 +62,8 @@ export class OrderRemoval {
     try {
       await this.store.removeTransaction(localId);
     } catch {
-      await this.sayNotDeleted();
+      await sayNotDeleted(this.dialogs);
     }
     await this.list.getInProgressOrders();
-  }
-
-  private sayNotDeleted(reason?: string | null): Promise<void> {
-    return this.dialogs.alert({ title: 'Error', text: reason || NOT_DELETED });
   }
 }

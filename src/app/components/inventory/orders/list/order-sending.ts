@@ -6,22 +6,19 @@ import {
 import { TransactionService } from '../../../../../common/transactions/transaction.service';
 import { Clock } from '../../../../core/clock/clock';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
-import { ServerService } from '../../../../core/server/server.service';
 import { SupplierMgmtService } from '../../../../core/stores/supplier-mgmt.service';
 import type { TransactionHeader as OrderInProgress } from '../../../../core/stores/transaction-tables';
-import { underBriefOverlay } from '../../brief-overlay';
+import { DocumentConnection } from '../../document-connection';
+import { mayLoseChanges, NOT_SENT } from '../../document-messages';
 import { SentOrders } from '../sent-orders';
 import { OrderList } from './order-list';
 import { dueDateFault } from './order-list-rules';
-
-const NOT_SENT =
-  'There is an error with sending your order. Please check your vendor configuration.';
 
 /** Sends an order of the list to its supplier. */
 @Injectable()
 export class OrderSending {
   private readonly client = inject(TransactionService);
-  private readonly server = inject(ServerService);
+  private readonly connection = inject(DocumentConnection);
   private readonly store = inject(SupplierMgmtService);
   private readonly sentOrders = inject(SentOrders);
   private readonly list = inject(OrderList);
@@ -31,16 +28,10 @@ export class OrderSending {
   async sendOrder(order: TransactionHeader): Promise<void> {
     const fault = dueDateFault(order.dueDate, this.clock.today());
     if (fault) return this.dialogs.alert({ title: 'Warning', text: fault }, 'Ok');
-    const connection = this.server.checkConnection();
-    if (!(await underBriefOverlay(this.dialogs, connection)).connected) {
-      return this.dialogs.alert({
-        title: 'Poor Connection',
-        text: 'Please move to an area with better internet connection and try again.',
-      });
-    }
+    if (!(await this.connection.isConnected())) return;
     const copies = await this.copiesOf(order).catch(() => null);
     if (!copies) return this.sayNotSent(NOT_SENT);
-    if (copies.length && !(await this.mayLoseChanges())) return;
+    if (copies.length && !(await mayLoseChanges(this.dialogs))) return;
     if (!(await this.send(order))) return;
     for (const { localId } of copies) await this.sentOrders.add(localId);
   }
@@ -65,16 +56,6 @@ export class OrderSending {
   private async copiesOf({ id }: TransactionHeader): Promise<OrderInProgress[]> {
     const copies = await this.store.getTransactionByTransactionId(id);
     return copies.filter(({ localId }) => this.sentOrders.isUnsent({ id: localId }));
-  }
-
-  private mayLoseChanges(): Promise<boolean> {
-    return this.dialogs.confirm(
-      {
-        title: 'Warning',
-        text: 'The transaction is in progress and changes will be lost. Do you want to continue?',
-      },
-      { no: 'No', yes: 'Yes' },
-    );
   }
 
   private sayNotSent(text: string): Promise<void> {

@@ -1,21 +1,9 @@
-import { ApplicationRef } from '@angular/core';
-import { type ComponentFixture, TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular/provide';
-import { StateService } from '@uirouter/core';
-import { ApiService } from '../../../../../common/api.service';
-import type { Outlet } from '../../../../../common/outlet';
+import { TestBed } from '@angular/core/testing';
 import type { TransactionHeader } from '../../../../../common/transactions/transaction-records';
-import { fakePlatform } from '../../../../../testing/fake-platform';
-import { FakeServer, later, type SentRequest, status } from '../../../../../testing/fake-server';
-import { memoryDatabase } from '../../../../../testing/memory-database';
-import { TestDialogs } from '../../../../../testing/test-dialogs';
-import { screenReady } from '../../../../../testing/screen-ready';
+import { later, status } from '../../../../../testing/fake-server';
+import { ListTest } from '../../../../../testing/list-test';
 import { Clock } from '../../../../core/clock/clock';
-import { Dialogs } from '../../../../core/dialogs/dialogs';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { BackButton } from '../../../../core/navigation/back-button';
-import { ServerService } from '../../../../core/server/server.service';
-import { SupplierMgmtService } from '../../../../core/stores/supplier-mgmt.service';
 import { OrderHandOver } from '../order-hand-over';
 import { OrdersCtrl } from './orders.ctrl';
 
@@ -26,17 +14,17 @@ const DELETE = 'DELETE TransactionServiceManager/transaction/9';
 describe('the order list', () => {
   it('shows the orders of the outlet chosen last, whatever comes late', async () => {
     const list = new OrderListTest();
-    list.orders = [order('9'), order('10'), order('4', { outletId: '3' })];
+    list.documents = [order('9'), order('10'), order('4', { outletId: '3' })];
     await list.begin(order('', { partnerName: 'Begun' }));
     await list.open();
     expect(list.rows).toEqual(['NOT SENT Begun']);
-    await list.showCompleted();
+    await list.showTab('completed');
     expect(list.rows).toEqual(['NOT SENT Order 10', 'NOT SENT Order 9']);
 
     const late = later();
     list.server.on(ORDERS, () => late.promise);
     await list.refresh();
-    list.server.on(ORDERS, list.ordersOf);
+    list.server.on(ORDERS, list.documentsOf);
     await list.chooseOutlet('3');
     late.resolve([order('9')]);
     await list.ready();
@@ -52,7 +40,7 @@ describe('the order list', () => {
     await list.open();
     expect(list.rows).toEqual(['NOT SENT Begun']);
     expect(list.titles).toEqual(['No Connection']);
-    await list.showCompleted();
+    await list.showTab('completed');
     expect(list.text).toContain('The orders could not be loaded');
     expect(list.text).not.toContain('There are no orders');
 
@@ -63,7 +51,7 @@ describe('the order list', () => {
 
   it('changes the tab under no finger while the device still reads the orders in progress', async () => {
     const list = new OrderListTest();
-    list.orders = [order('9')];
+    list.documents = [order('9')];
     const headers = later<never[]>();
     vi.spyOn(list.store, 'getTransactionHeaders').mockReturnValueOnce(headers.promise);
     await list.open();
@@ -76,7 +64,7 @@ describe('the order list', () => {
 
   it('shows no more than the hundred latest', async () => {
     const list = new OrderListTest();
-    list.orders = Array.from({ length: 105 }, (_, index) => order(String(index + 1)));
+    list.documents = Array.from({ length: 105 }, (_, index) => order(String(index + 1)));
     await list.open();
     expect(list.rows).toHaveLength(100);
     expect([list.rows.at(0), list.rows.at(-1)]).toEqual(['NOT SENT Order 105', 'NOT SENT Order 6']);
@@ -90,12 +78,12 @@ describe('the order list', () => {
     ['check your vendor configuration', status(500)],
   ])('keeps the copy of an order that is not sent: %s', async (reason, answer) => {
     const list = new OrderListTest();
-    list.orders = [order('9')];
+    list.documents = [order('9')];
     await list.begin(order('9'));
     list.server.on(SEND, answer);
     list.dialogs.answers['Warning'] = ['Yes'];
     await list.open();
-    await list.showCompleted();
+    await list.showTab('completed');
     await list.tap('Send');
     expect(list.titles).toEqual(['Warning', 'Order Error']);
     expect(list.dialogs.shown.at(-1)?.text).toContain(reason);
@@ -104,16 +92,16 @@ describe('the order list', () => {
 
   it('deletes the copy of an order once it is sent, or never offers it again', async () => {
     const list = new OrderListTest();
-    list.orders = [order('9')];
+    list.documents = [order('9')];
     await list.begin(order('9'));
     list.server.on(SEND, () => {
-      list.orders = [order('9', { sent: true })];
+      list.documents = [order('9', { sent: true })];
       return { result: 'SUCCESS' };
     });
     const removal = vi.spyOn(list.store, 'removeTransaction').mockRejectedValue(new Error('full'));
     list.dialogs.answers['Warning'] = ['No', 'Yes'];
     await list.open();
-    await list.showCompleted();
+    await list.showTab('completed');
     await list.tap('Send');
     expect(list.server.calls).not.toContain(SEND);
     await list.tap('Send');
@@ -146,10 +134,10 @@ describe('the order list', () => {
 
   it('goes on with the copy of an order, and deletes no order that has one', async () => {
     const list = new OrderListTest();
-    list.orders = [order('9', { originatingTransactionId: '5' })];
+    list.documents = [order('9', { originatingTransactionId: '5' })];
     await list.begin(order('9', { originatingTransactionId: '5' }));
     await list.open();
-    await list.showCompleted();
+    await list.showTab('completed');
     await list.tap('Edit');
     expect(list.wentTo).toEqual([
       { orderState: 'viewInProgressOrder', id: '9', originatingTransactionId: '5' },
@@ -159,7 +147,7 @@ describe('the order list', () => {
     expect(list.titles).toEqual(['Remove Order', 'Existing Order']);
     expect(list.server.calls).not.toContain(DELETE);
 
-    await list.showInProgress();
+    await list.showTab('in-progress');
     list.dialogs.answers['Remove Local Order'] = ['Delete', 'Delete'];
     vi.spyOn(list.store, 'removeTransaction').mockRejectedValueOnce(new Error('disk full'));
     await list.tap('Delete');
@@ -167,14 +155,14 @@ describe('the order list', () => {
     await list.tap('Delete');
     expect(list.text).toContain('There are no in-progress orders');
 
-    await list.showCompleted();
+    await list.showTab('completed');
     await list.tap('Edit');
     expect(list.wentTo.at(-1)).toMatchObject({ orderState: 'viewOrder', id: '9' });
   });
 
   it('says when an order could not be deleted, and takes a deleted one off the list', async () => {
     const list = new OrderListTest();
-    list.orders = [order('9')];
+    list.documents = [order('9')];
     await list.open();
     list.dialogs.answers['Remove Order'] = ['Delete', 'Delete', 'Delete'];
     for (const [answer, text] of [
@@ -192,71 +180,15 @@ describe('the order list', () => {
   });
 });
 
-const outlets: Outlet[] = [
-  { id: '1', corporateId: '1', code: 'GROUP', companyName: 'Group' },
-  { id: '2', corporateId: '1', code: 'QUAY', companyName: 'Quay' },
-  { id: '3', corporateId: '1', code: 'MILL', companyName: 'Mill' },
-];
-
-/** The order list of the outlet 2, with the real tables. */
-class OrderListTest {
-  /** The service's orders of every outlet. */
-  orders: TransactionHeader[] = [];
-  isConnected = true;
-  readonly wentTo: unknown[] = [];
-  readonly ordersOf = ({ query }: SentRequest) =>
-    this.orders.filter(({ outletId }) => outletId === query['companyId']);
-  readonly server = new FakeServer()
-    .on('GET security/isAllowed', { success: true })
-    .on('GET InventoryWebService/partners/suppliers', [
-      { id: '71', name: 'Fish' },
-      { id: '72', name: 'Beef' },
-    ])
-    .on(ORDERS, this.ordersOf);
-  private screen!: ComponentFixture<OrdersCtrl>;
-  private page!: HTMLElement;
-
+class OrderListTest extends ListTest<OrdersCtrl> {
   constructor() {
-    TestBed.configureTestingModule({
-      providers: [
-        provideIonicAngular(),
-        this.server.provider,
-        memoryDatabase(),
-        ...fakePlatform({
-          settings: { currentCompanyId: '2' },
-          secrets: { userInfo: JSON.stringify({ corporateId: '1', allowedCompanies: outlets }) },
-        }),
-        { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: { getSideMenuConfig: () => undefined } },
-        { provide: BackButton, useValue: { goBack: () => undefined } },
-        {
-          provide: ServerService,
-          useValue: {
-            getServerURL: () => FakeServer.baseUrl,
-            checkConnection: async () => ({ connected: this.isConnected }),
-          },
-        },
-        {
-          provide: StateService,
-          useValue: { go: async (_state: string, to: object) => this.wentTo.push(to) },
-        },
-      ],
-    });
-    TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);
+    super(OrdersCtrl, { provide: BackButton, useValue: { goBack: () => undefined } });
+    this.server.on(ORDERS, this.documentsOf);
     vi.spyOn(TestBed.inject(Clock), 'today').mockReturnValue('2024-03-05');
   }
 
-  get dialogs(): TestDialogs {
-    return TestBed.inject(Dialogs) as TestDialogs;
-  }
-  get titles(): (string | undefined)[] {
-    return this.dialogs.shown.map(({ title }) => title);
-  }
   get handOver(): OrderHandOver {
     return TestBed.inject(OrderHandOver);
-  }
-  get store(): SupplierMgmtService {
-    return TestBed.inject(SupplierMgmtService);
   }
 
   /** Leaves an order in progress on the device. */
@@ -264,64 +196,17 @@ class OrderListTest {
     return this.store.copyTransaction({ transactionHeader, transactionLines: [] });
   }
 
-  async open(): Promise<void> {
-    this.screen = TestBed.createComponent(OrdersCtrl);
-    this.page = this.screen.nativeElement as HTMLElement;
-    this.screen.componentInstance.beforeEnter();
-    await this.ready();
-  }
-
-  async ready(): Promise<void> {
-    await screenReady(TestBed.inject(ApplicationRef));
-  }
-
-  /** The orders on show, each with its badges. */
-  get rows(): string[] {
-    const headings = [...this.page.querySelectorAll('ion-item h2')];
-    return headings.map((heading) => [...heading.children].map(textOf).join(' ').trim());
-  }
-
-  get text(): string {
-    return textOf(this.page);
-  }
-
   chooseOutlet(outletId: string): Promise<void> {
-    return this.change('ion-select', outletId);
-  }
-
-  showCompleted(): Promise<void> {
-    return this.change('ion-segment', 'completed');
-  }
-
-  showInProgress(): Promise<void> {
-    return this.change('ion-segment', 'in-progress');
+    return this.choose('ion-select', outletId);
   }
 
   async orderFrom(supplierId: string): Promise<void> {
-    this.screen.componentInstance['addOrder'](supplierId);
+    this.screen!.componentInstance['addOrder'](supplierId);
     await this.ready();
   }
 
-  /** Taps this action of the first row. */
-  async tap(action: 'Edit' | 'Send' | 'Delete'): Promise<void> {
-    this.page.querySelector<HTMLElement>(`ion-item-option [aria-label=${action}]`)!.click();
-    await this.ready();
-  }
-
-  async refresh(): Promise<void> {
-    this.page.querySelector<HTMLElement>('[name=refresh-outline]')!.click();
-    await this.ready();
-  }
-
-  async tryAgain(): Promise<void> {
-    this.page.querySelector<HTMLElement>('.failed ion-button')!.click();
-    await this.ready();
-  }
-
-  private async change(selector: string, value: string): Promise<void> {
-    const detail = { value };
-    this.page.querySelector(selector)!.dispatchEvent(new CustomEvent('ionChange', { detail }));
-    await this.ready();
+  refresh(): Promise<void> {
+    return this.click('[name=refresh-outline]');
   }
 }
 
@@ -340,8 +225,4 @@ function order(id: string, more: Partial<TransactionHeader> = {}): TransactionHe
     taxTotal: 0,
     ...more,
   };
-}
-
-function textOf(element: Element): string {
-  return (element.textContent ?? '').replace(/\s+/g, ' ').trim();
 }

@@ -9,8 +9,6 @@ import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { addIcons } from 'ionicons';
 import {
   addOutline,
@@ -35,6 +33,7 @@ import type { TransactionHeader as OrderInProgress } from '../../../../core/stor
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
 import { SearchBar } from '../../../../core/widgets/search-bar/search-bar';
 import { SearchButton } from '../../../../core/widgets/search-bar/search-button';
+import { DocumentStart } from '../../document-start';
 import { OrderSearch } from '../../order-search';
 import { OrderSummary } from '../../order-summary';
 import { OrderLinks } from './order-links';
@@ -58,6 +57,7 @@ addIcons({
 @Component({
   selector: 'order-list',
   imports: [
+    DocumentStart,
     FrameEnd,
     FrameTitle,
     IonButton,
@@ -70,8 +70,6 @@ addIcons({
     IonList,
     IonSegment,
     IonSegmentButton,
-    IonSelect,
-    IonSelectOption,
     LocalizationTranslatePipe,
     OrderSummary,
     OutletSelect,
@@ -81,7 +79,7 @@ addIcons({
   ],
   providers: [OrderList, OrderRemoval, OrderSending],
   templateUrl: './orders.view.html',
-  styleUrls: ['../../order-rows.css', './orders.view.css'],
+  styleUrl: '../../order-rows.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OrdersCtrl implements ScreenMoments {

@@ -1,4 +1,4 @@
-import { exact } from '../../outstanding-quantities';
+import { exact } from '../../../../core/inputs/amounts';
 import { type DocumentLine, isTaxLine } from './document-records';
 import type { DocumentType } from './document-types';
 

@@ -58,6 +58,18 @@ it('leaves no draft of a document that was only looked at, whichever way it is l
   expect((await editor.stored()).header.transactionDate).toBe('2024-03-06');
 });
 
+it('keeps what was typed into a new transfer at a change of outlet, and nothing of an untouched one', async () => {
+  await editor.openNew('32');
+  await change();
+  await editor.changeOutlet('3');
+  await editor.changeOutlet('4');
+  await editor.leave();
+  expect((await editor.stored()).header).toMatchObject({
+    outletId: '2',
+    transactionDate: '2024-03-06',
+  });
+});
+
 it('says that changes could not be stored, and stores them with the next one', async () => {
   await editor.openPosted();
   vi.spyOn(editor.store, 'changeTransactionHeader').mockRejectedValueOnce(new Error('disk full'));

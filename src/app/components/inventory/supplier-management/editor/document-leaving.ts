@@ -43,12 +43,15 @@ export class DocumentLeaving {
     else this.opening.goToList();
   }
 
-  /** By another way than back to the list: a document of the service that was only looked at leaves nothing behind. */
+  /**
+   * By another way than back to the list, or for another outlet: a transfer, or a document of the service, that was only
+   * looked at leaves nothing behind.
+   */
   left(): void {
+    const { type, isChanged } = this.inHand;
     const header = this.inHand.header();
-    if (header?.id && !this.inHand.isChanged()) {
-      void this.draft.delete(header.localId).catch(console.error);
-    }
+    if (!header || isChanged() || !(header.id || type?.isTransfer)) return;
+    void this.draft.delete(header.localId).catch(console.error);
   }
 
   private async settleDraft(): Promise<PopupOptions | 'stay' | null> {

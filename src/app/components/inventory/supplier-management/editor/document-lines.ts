@@ -1,6 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
+import { amountIn } from '../../../../core/inputs/amounts';
 import type { LineChanges } from '../../change-journal';
-import { amountIn } from '../../typed-amount';
 import { DocumentDraft } from './document-draft';
 import { netAmount, totalsOf } from './document-figures';
 import { DocumentInHand } from './document-in-hand';

@@ -2,8 +2,7 @@ import type {
   ProductSize,
   ProductUnit,
 } from '../../../../../common/transactions/supplier-documents.service';
-import { exact } from '../../outstanding-quantities';
-import { amountIn } from '../../typed-amount';
+import { amountIn, exact } from '../../../../core/inputs/amounts';
 import type { DocumentLine } from './document-records';
 
 /** A size that is put together by hand. Both numbers stand as they were typed. */

@@ -4,8 +4,8 @@ import { SupplierDocumentsService } from '../../../../../common/transactions/sup
 import type { TransactionLine } from '../../../../../common/transactions/transaction-records';
 import { Clock } from '../../../../core/clock/clock';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
+import { amountIn } from '../../../../core/inputs/amounts';
 import { lineLocalId } from '../../../../core/stores/local-ids';
-import { amountIn } from '../../typed-amount';
 import { DocumentInHand } from './document-in-hand';
 import { DocumentLines, type DocumentRow } from './document-lines';
 

@@ -108,12 +108,15 @@ export class InventorySupplierMgmtEditCtrl implements ScreenMoments {
     this.settings.readPermissions();
     void this.heading.loadReasons();
     this.load(this.storage.get('currentCompanyId') ?? '');
-    listen('companyChanged', (outletId) => this.load(outletId));
+    listen('companyChanged', (outletId) => {
+      if (this.inHand.isNew) this.leaving.left();
+      this.load(outletId);
+    });
   }
 
   afterEnter(): void {
     this.sideMenu.getSideMenuConfig();
-    // No list shows the draft of a new transfer: one that is left must not stay behind unseen.
+    // The device's back button asks about a transfer as the arrow does.
     if (this.inHand.type?.isTransfer) {
       this.controls.backAction.set(() => void this.leaving.backToList());
     }

@@ -6,6 +6,7 @@ import {
   TRANSACTION_TYPE,
 } from '../../../../../common/transactions/transaction-records';
 import type { PopupOptions } from '../../../../core/dialogs/dialogs';
+import { NOT_SENT } from '../../document-messages';
 import { documentType } from '../editor/document-types';
 import type { DocumentOutcome } from '../editor/submission/document-posts';
 import { headerProblem } from '../editor/submission/submission-checks';
@@ -52,8 +53,6 @@ export function approvalFailure(error: unknown): string {
   return (isRefused(answer) && answer?.payload) || NOT_APPROVED;
 }
 
-export const NOT_SENT =
-  'There is an error with sending your order. Please check your vendor configuration.';
 const NOT_APPROVED = 'There is an issue with your submission. Please try again.';
 const PARTNER_REF_MISSING: PopupOptions = {
   title: 'Missing Fields',

@@ -51,7 +51,9 @@ export class DocumentList {
         ]),
       ];
   private readonly drafts = this.tabs.find(({ holds }) => holds === 'drafts');
-  readonly tab = signal(this.tabs[1]);
+  /** Transfers have no tab for drafts alone: those that the service does not know stand among its transfers out. */
+  private readonly tabWithDrafts = this.tabs[1];
+  readonly tab = signal(this.tabWithDrafts);
   /** The suppliers, or the outlets that can be given something. */
   readonly partners = new LoadedList<Supplier | PartnerOutlet>();
   private outletId = '';
@@ -77,14 +79,13 @@ export class DocumentList {
     if (!isConnected && outletId === this.outletId) await this.dialogs.alert(NOT_CONNECTED);
   }
 
-  /** Reads again what the service has, after a change. */
+  /** Reads everything again after a change. */
   async reload(): Promise<void> {
-    const ofService = this.tabs.filter((tab) => tab !== this.drafts);
-    await Promise.all(ofService.map((tab) => tab.load(this.outletId)));
+    await Promise.all(this.tabs.map((tab) => tab.load(this.outletId)));
   }
 
   async reloadDrafts(): Promise<void> {
-    await this.drafts?.load(this.outletId);
+    await this.tabWithDrafts.load(this.outletId);
   }
 
   /** The `localId`s of what was changed on the device of a document that the service has. */
@@ -110,7 +111,10 @@ export class DocumentList {
       this.getDocuments(outletId, typeId, more);
     return [
       new DocumentTab('Transfers In', 'transfers in', 'documents', [ofType(transferIn)]),
-      new DocumentTab('Transfers Out', 'transfers out', 'documents', [ofType(transferOut)]),
+      new DocumentTab('Transfers Out', 'transfers out', 'documents', [
+        ofType(transferOut),
+        async (outletId) => (await this.getDrafts(outletId)).filter(({ id }) => !id),
+      ]),
       new DocumentTab('Processed Transfers', 'processed transfers', 'processed', [
         ofType(transferIn, { delivered: true }),
         ofType(transferOut, { delivered: true }),

@@ -1,11 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { TransactionService } from '../../../../../common/transactions/transaction.service';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
+import { sayNotDeleted } from '../../document-messages';
 import { DocumentDraft } from '../editor/document-draft';
 import { DocumentList } from './document-list';
 import { type Draft, isDraft, type ListedDocument } from './listed-document';
-
-const NOT_DELETED = 'An error occurred while deleting transaction. Please try again later!';
 
 /** Deletes documents at the service, and drafts on the device: neither takes the other along. */
 @Injectable()
@@ -33,7 +32,7 @@ export class DocumentRemoval {
     // Without an answer it may be gone all the same: the list tells.
     await this.list.reload();
     hideLoading();
-    if (answer?.result !== 'SUCCESS') await this.sayNotDeleted(answer?.payload);
+    if (answer?.result !== 'SUCCESS') await sayNotDeleted(this.dialogs, answer?.payload);
   }
 
   private async deleteInprogress({ localId }: Draft): Promise<void> {
@@ -46,11 +45,7 @@ export class DocumentRemoval {
       { no: 'Cancel', yes: 'Delete' },
     );
     if (!isSure) return;
-    await this.drafts.delete(localId).catch(() => this.sayNotDeleted());
+    await this.drafts.delete(localId).catch(() => sayNotDeleted(this.dialogs));
     await this.list.reloadDrafts();
-  }
-
-  private sayNotDeleted(reason?: string | null): Promise<void> {
-    return this.dialogs.alert({ title: 'Error', text: reason || NOT_DELETED });
   }
 }

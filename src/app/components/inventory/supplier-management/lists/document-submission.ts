@@ -4,14 +4,14 @@ import { TransactionService } from '../../../../../common/transactions/transacti
 import { Dialogs, type PopupOptions } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { underBriefOverlay } from '../../brief-overlay';
-import { DocumentConnection } from '../document-connection';
+import { DocumentConnection } from '../../document-connection';
+import { mayLoseChanges, NOT_SENT } from '../../document-messages';
 import { DocumentPosts } from '../editor/submission/document-posts';
 import { SentDocuments } from '../sent-documents';
 import {
   approvalFailure,
   approvalProblem,
   approvalRefusal,
-  NOT_SENT,
   sendRefusal,
   typeForChecking,
 } from './approval-rules';
@@ -67,7 +67,7 @@ export class DocumentSubmission {
   private async draftsToLose(document: ListedDocument): Promise<string[] | null> {
     const drafts = await this.list.draftsOf(document).catch(() => null);
     if (!drafts) await this.dialogs.alert(DRAFTS_NOT_READ);
-    return !drafts?.length || (await this.mayLoseChanges()) ? drafts : null;
+    return !drafts?.length || (await mayLoseChanges(this.dialogs)) ? drafts : null;
   }
 
   /** Tells why the service refused, or null. */
@@ -78,16 +78,6 @@ export class DocumentSubmission {
     // Without an answer it may have been taken all the same: the list tells.
     await underBriefOverlay(this.dialogs, this.list.reload());
     return refusal;
-  }
-
-  private mayLoseChanges(): Promise<boolean> {
-    return this.dialogs.confirm(
-      {
-        title: 'Warning',
-        text: 'The transaction is in progress and changes will be lost. Do you want to continue?',
-      },
-      { no: 'No', yes: 'Yes' },
-    );
   }
 
   private mayCreateCreditNote(): Promise<boolean> {

@@ -1,24 +1,11 @@
-import { ApplicationRef } from '@angular/core';
-import { type ComponentFixture, TestBed } from '@angular/core/testing';
-import { provideIonicAngular } from '@ionic/angular/provide';
-import { StateService } from '@uirouter/core';
-import { ApiService } from '../../../../../common/api.service';
-import type { Outlet } from '../../../../../common/outlet';
+import { TestBed } from '@angular/core/testing';
 import { LocalStorageService } from '../../../../../common/storage/local-storage.service';
 import type { TransactionHeader } from '../../../../../common/transactions/transaction-records';
-import { fakePlatform } from '../../../../../testing/fake-platform';
-import { FakeServer, later, type SentRequest, status } from '../../../../../testing/fake-server';
-import { memoryDatabase } from '../../../../../testing/memory-database';
-import { TestDialogs } from '../../../../../testing/test-dialogs';
-import { screenReady } from '../../../../../testing/screen-ready';
-import { Dialogs } from '../../../../core/dialogs/dialogs';
+import { later, type SentRequest, status } from '../../../../../testing/fake-server';
+import { ListTest } from '../../../../../testing/list-test';
 import { EventBus } from '../../../../core/events/event-bus';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
-import { ServerService } from '../../../../core/server/server.service';
-import { SupplierMgmtService } from '../../../../core/stores/supplier-mgmt.service';
 import type { DocumentAction } from '../editor/document-types';
-import type { DocumentCommand } from './listed-document';
 import { InventorySupplierMgmtListCtrl } from './documents.ctrl';
 
 const DOCUMENTS = 'GET TransactionServiceManager/transaction';
@@ -81,6 +68,22 @@ describe('the lists of supplier documents', () => {
     expect(list.text).toContain('This list may not be complete');
     await list.tap('View');
     expect(list.wentTo).toMatchObject([{ itemId: '5', processedTransaction: true }]);
+  });
+
+  it('show a transfer that only the device has, to go on with or to delete', async () => {
+    const list = new DocumentListTest('transfer');
+    list.documents = [document('9', { typeId: '32' })];
+    const begun = { typeId: '32', partnerName: 'Mill', transactionDate: '2024-03-06' };
+    await list.draft(document('', begun));
+    await list.draft(document('9', { typeId: '32' }));
+    await list.open();
+    expect(list.rows).toEqual(['in-progress Mill', 'Fish 9']);
+    await list.tap('Edit');
+    expect(list.wentTo).toMatchObject([{ actionType: 'transfer', isInprogress: true }]);
+    list.dialogs.answers['Remove Local transfer'] = ['Delete'];
+    await list.tap('Delete');
+    expect(list.rows).toEqual(['Fish 9']);
+    expect(await list.draftNotes()).toHaveLength(1);
   });
 
   it('override an earlier edit only with what the service has', async () => {
@@ -229,64 +232,11 @@ describe('the lists of supplier documents', () => {
   });
 });
 
-const outlets: Outlet[] = [
-  { id: '1', corporateId: '1', code: 'GROUP', companyName: 'Group' },
-  { id: '2', corporateId: '1', code: 'QUAY', companyName: 'Quay' },
-  { id: '3', corporateId: '1', code: 'MILL', companyName: 'Mill' },
-];
-
-/** One of the lists, first of the outlet 2, with the real tables. */
-class DocumentListTest {
-  /** The service's documents of every outlet. */
-  documents: TransactionHeader[] = [];
-  isConnected = true;
-  readonly wentTo: unknown[] = [];
-  readonly documentsOf = ({ query }: SentRequest) =>
-    this.documents.filter(({ outletId }) => outletId === query['companyId']);
-  readonly server = new FakeServer()
-    .on('GET security/isAllowed', { success: true, message: 'Allowed' })
-    .on('GET InventoryWebService/partners/suppliers', [{ id: '71', name: 'Fish' }])
-    .on(DOCUMENTS, this.documentsOf);
-  private screen!: ComponentFixture<InventorySupplierMgmtListCtrl>;
-  private page!: HTMLElement;
-
+class DocumentListTest extends ListTest<InventorySupplierMgmtListCtrl> {
   constructor(actionType: DocumentAction) {
-    TestBed.configureTestingModule({
-      providers: [
-        provideIonicAngular(),
-        this.server.provider,
-        memoryDatabase(),
-        ...fakePlatform({
-          settings: { currentCompanyId: '2', currentPersonId: '31' },
-          secrets: { userInfo: JSON.stringify({ corporateId: '1', allowedCompanies: outlets }) },
-        }),
-        { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: { getSideMenuConfig: () => undefined } },
-        { provide: CURRENT_SCREEN, useValue: { params: { actionType }, shown: () => true } },
-        {
-          provide: ServerService,
-          useValue: {
-            getServerURL: () => FakeServer.baseUrl,
-            checkConnection: async () => ({ connected: this.isConnected }),
-          },
-        },
-        {
-          provide: StateService,
-          useValue: { go: async (_state: string, to: object) => this.wentTo.push(to) },
-        },
-      ],
-    });
-    TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);
-  }
-
-  get dialogs(): TestDialogs {
-    return TestBed.inject(Dialogs) as TestDialogs;
-  }
-  get titles(): (string | undefined)[] {
-    return this.dialogs.shown.map(({ title }) => title);
-  }
-  get store(): SupplierMgmtService {
-    return TestBed.inject(SupplierMgmtService);
+    const here = { params: { actionType }, shown: () => true };
+    super(InventorySupplierMgmtListCtrl, { provide: CURRENT_SCREEN, useValue: here });
+    this.server.on(DOCUMENTS, this.documentsOf);
   }
 
   /** Leaves a draft on the device. */
@@ -299,48 +249,9 @@ class DocumentListTest {
     return drafts.map(({ transactionNote }) => transactionNote);
   }
 
-  async open(): Promise<void> {
-    this.screen?.destroy();
-    this.screen = TestBed.createComponent(InventorySupplierMgmtListCtrl);
-    this.page = this.screen.nativeElement as HTMLElement;
-    this.screen.componentInstance.beforeEnter();
-    await this.ready();
-  }
-
-  async ready(): Promise<void> {
-    await screenReady(TestBed.inject(ApplicationRef));
-  }
-
-  /** The documents on show, each with its badges. */
-  get rows(): string[] {
-    const headings = [...this.page.querySelectorAll('ion-item h2')];
-    return headings.map((heading) => [...heading.children].map(textOf).join(' ').trim());
-  }
-
-  get text(): string {
-    return textOf(this.page);
-  }
-
   async changeOutlet(outletId: string): Promise<void> {
     TestBed.inject(LocalStorageService).set('currentCompanyId', outletId);
     TestBed.inject(EventBus).emit('companyChanged', outletId);
-    await this.ready();
-  }
-
-  async showTab(value: string): Promise<void> {
-    const change = new CustomEvent('ionChange', { detail: { value } });
-    this.page.querySelector('ion-segment')!.dispatchEvent(change);
-    await this.ready();
-  }
-
-  /** Taps this action of the first row. */
-  async tap(command: DocumentCommand): Promise<void> {
-    this.page.querySelector<HTMLElement>(`ion-item-option [aria-label=${command}]`)!.click();
-    await this.ready();
-  }
-
-  async tryAgain(): Promise<void> {
-    this.page.querySelector<HTMLElement>('.failed ion-button')!.click();
     await this.ready();
   }
 }
@@ -360,8 +271,4 @@ function document(id: string, more: Partial<TransactionHeader> = {}): Transactio
     taxTotal: 0,
     ...more,
   };
-}
-
-function textOf(element: Element): string {
-  return (element.textContent ?? '').replace(/\s+/g, ' ').trim();
 }

@@ -9,11 +9,8 @@ import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { addIcons } from 'ionicons';
 import {
-  addOutline,
   checkmarkOutline,
   ellipsisVerticalOutline,
   eyeOutline,
@@ -31,6 +28,7 @@ import { matching } from '../../../../core/search/matching';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
 import { SearchBar } from '../../../../core/widgets/search-bar/search-bar';
 import { SearchButton } from '../../../../core/widgets/search-bar/search-button';
+import { DocumentStart } from '../../document-start';
 import { OrderSearch } from '../../order-search';
 import { DocumentLinks } from './document-links';
 import { DocumentList } from './document-list';
@@ -41,7 +39,6 @@ import { DocumentSummary } from './document-summary';
 import { commandsFor, type DocumentCommand, type ListedDocument } from './listed-document';
 
 addIcons({
-  addOutline,
   checkmarkOutline,
   ellipsisVerticalOutline,
   eyeOutline,
@@ -55,6 +52,7 @@ addIcons({
 @Component({
   selector: 'document-list',
   imports: [
+    DocumentStart,
     DocumentSummary,
     FrameEnd,
     FrameTitle,
@@ -68,8 +66,6 @@ addIcons({
     IonList,
     IonSegment,
     IonSegmentButton,
-    IonSelect,
-    IonSelectOption,
     LocalizationTranslatePipe,
     SearchBar,
     SearchButton,
@@ -122,10 +118,7 @@ export class InventorySupplierMgmtListCtrl implements ScreenMoments {
   constructor() {
     listen('companyChanged', () => this.showOutlet());
     // A document can be left while it is being sent.
-    listen('workSent', () => {
-      void this.list.reloadDrafts();
-      void this.list.reload();
-    });
+    listen('workSent', () => void this.list.reload());
   }
 
   beforeEnter(): void {

@@ -89,6 +89,9 @@ export function badgesOf(document: ListedDocument, isProcessed: boolean): Badge[
   if (typeId === TRANSACTION_TYPE.creditNote && typeof sent === 'boolean') {
     badges.push(sent ? { text: 'SENT', meaning: 'good' } : { text: 'NOT SENT', meaning: 'open' });
   }
+  if (isDraft(document) && documentType(typeId)?.isTransfer) {
+    badges.push({ text: 'in-progress', meaning: 'open' });
+  }
   if (isProcessed) {
     const isIn = typeId === TRANSACTION_TYPE.transferIn;
     badges.push({ text: isIn ? 'transfer in' : 'transfer out', meaning: 'open' });

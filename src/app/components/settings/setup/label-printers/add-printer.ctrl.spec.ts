@@ -49,6 +49,17 @@ it('says that a printer never answers, and does not go on', async () => {
   expect([dialogs.loading(), buttons()]).toEqual([false, []]);
 });
 
+it('shows no printer as connected after another search, which ends the connection', async () => {
+  const { phone, page, tap, pass, buttons } = await openWizard();
+  const marks = () => page.querySelectorAll('.connected').length;
+  await tap('SN-2');
+  await pass(4);
+  expect([marks(), phone.pastry.linked]).toEqual([1, true]);
+  page.querySelector<HTMLElement>('.head ion-button')!.click();
+  await pass(11);
+  expect([marks(), phone.pastry.linked, buttons()]).toEqual([0, false, ['Next']]);
+});
+
 it('puts a printer on the Wi-Fi once the pass phrase is right, and saves it', async () => {
   const wizard = await openWizard();
   const { phone, server, go, dialogs, tap, enter, pass, buttons } = wizard;

@@ -30,8 +30,11 @@ import { Clock } from '../../../../core/clock/clock';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { nameAsMarkup } from '../../../../core/dialogs/name-as-markup';
+import { ScreenWork } from '../../../../core/dialogs/screen-work';
+import { AppLocale } from '../../../../core/format/app-locale';
 import { userLocaleDate } from '../../../../core/format/locale-dates';
 import { FrameTitle } from '../../../../core/frame/title-bar';
+import { TrackService } from '../../../../core/log/track.service';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import type { NearbyPrinter } from '../../../../core/print/connected-printer';
@@ -47,7 +50,6 @@ import { PrinterReach } from './printer-reach';
 import { alreadyConfigured, OFFSETS, toldBy } from './printer-record';
 import { PrinterRestart } from './printer-restart';
 import { PrinterSearch } from './printer-search';
-import { ScreenWork } from './screen-work';
 import { testLabel } from './test-label';
 import { WirelessForm } from './wireless-form';
 import { WirelessSettings } from './wireless-settings';
@@ -98,6 +100,7 @@ export class AddPrinterCtrl implements ScreenMoments {
   private readonly work = inject(ScreenWork);
   private readonly dialogs = inject(Dialogs);
   private readonly clock = inject(Clock);
+  private readonly locale = inject(AppLocale);
   private readonly states = inject(StateService);
   private readonly sideMenu = inject(AfterEnter);
   private readonly content = viewChild.required(IonContent);
@@ -123,11 +126,18 @@ export class AddPrinterCtrl implements ScreenMoments {
     inject(ZebraWifiService).init();
     // A link that drops is told of by the transport alone.
     this.ble.setOnDisconnect(null);
-    void this.search.scan();
+    inject(TrackService).debug('AddPrinterCtrl:activate', 'User entered on Add printer page');
+    void this.scanAgain();
   }
 
   afterEnter(): void {
     this.sideMenu.getSideMenuConfig();
+  }
+
+  protected async scanAgain(): Promise<void> {
+    // A search ends the connection, so that the printer shows itself.
+    this.connectedTo.set(null);
+    await this.search.scan();
   }
 
   protected async connect(device: FoundPrinter): Promise<void> {
@@ -186,7 +196,7 @@ export class AddPrinterCtrl implements ScreenMoments {
   }
 
   protected async printTestLabel(): Promise<void> {
-    const today = userLocaleDate(this.clock.localeId(), this.clock.now());
+    const today = userLocaleDate(this.locale.getLocale(), this.clock.now());
     await this.reach.print(testLabel(this.printer() ?? {}, ApplicationVersion, today));
   }
 

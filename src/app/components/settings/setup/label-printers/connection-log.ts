@@ -4,8 +4,14 @@ import { ConnectionLogPopup } from './connection-log.popup';
 import { LOG, type LogResult, type LogRow, type LogState, resultOf } from './connection-steps';
 import { NO_ADDRESS } from './printer-record';
 
-/** A result stands still for a moment after its step has begun, so that people can follow. */
-const RESULT_DELAY = 1000;
+/** Results wait for a moment after their step has begun, so that people can follow. */
+export const STEP_TIME = 1000;
+
+interface ReportOptions {
+  address?: string | null;
+  /** Milliseconds. */
+  delay?: number;
+}
 
 /** Shows step by step how a printer is reached. It closes with its screen. */
 @Injectable()
@@ -13,7 +19,7 @@ export class ConnectionLog {
   private readonly dialogs = inject(Dialogs);
   private readonly injector = inject(Injector);
   private popup: Popup | null = null;
-  private readonly results = new Set<ReturnType<typeof setTimeout>>();
+  private readonly reports = new Set<ReturnType<typeof setTimeout>>();
 
   readonly states = signal<Partial<Record<LogRow, LogState>>>({});
   readonly address = signal(NO_ADDRESS);
@@ -41,7 +47,11 @@ export class ConnectionLog {
     });
   }
 
-  report(state: LogState, rows: LogRow | readonly LogRow[], address?: string | null): void {
+  report(
+    state: LogState,
+    rows: LogRow | readonly LogRow[],
+    { address, delay = state === 'progress' ? 0 : STEP_TIME }: ReportOptions = {},
+  ): void {
     const apply = () => {
       for (const row of [rows].flat() as LogRow[]) {
         this.states.update((states) => ({ ...states, [row]: state }));
@@ -49,18 +59,18 @@ export class ConnectionLog {
       }
       if (address) this.address.set(address);
     };
-    if (state === 'progress') return apply();
+    if (!delay) return apply();
     const timer = setTimeout(() => {
-      this.results.delete(timer);
+      this.reports.delete(timer);
       apply();
-    }, RESULT_DELAY);
-    this.results.add(timer);
+    }, delay);
+    this.reports.add(timer);
   }
 
   private close(): void {
     // What an earlier attempt has still to tell is no part of the next one.
-    for (const timer of this.results) clearTimeout(timer);
-    this.results.clear();
+    for (const timer of this.reports) clearTimeout(timer);
+    this.reports.clear();
     this.popup?.close();
     this.popup = null;
   }

@@ -2,10 +2,13 @@ import { TestBed } from '@angular/core/testing';
 import { status } from '../../../../../testing/fake-server';
 import { openPrinterScreen } from '../../../../../testing/label-printer-screens';
 import { passRecord } from '../../../../../testing/label-printers';
+import { TrackService } from '../../../../core/log/track.service';
 import { PrinterService } from '../../../../core/print/printer.service';
+import { getWpaPskKeyFromPassphrase } from '../../../../core/print/wpa-key';
 import { ZebraWifiService } from '../../../../core/print/zebra-wifi.service';
 import { ConnectionLog } from './connection-log';
 import { EditPrinterController } from './edit-printer.ctrl';
+import { WirelessSettings } from './wireless-settings';
 
 const PASS = 'printing/printers/7/301';
 const SERIAL_NUMBER = '2a25';
@@ -48,7 +51,7 @@ it('prefers the network, and opens a lost socket again for the next label', asyn
 });
 
 it('saves what the printer tells over Bluetooth, but not what it keeps to itself', async () => {
-  const { log, saves, pass } = openPass({
+  const { log, saves, dialogs, fixture, pass, tap } = openPass({
     prepare: ({ pass: printer }) => {
       const read = printer.read.bind(printer);
       vi.spyOn(printer, 'read').mockImplementation((characteristic) => {
@@ -68,6 +71,15 @@ it('saves what the printer tells over Bluetooth, but not what it keeps to itself
     labelStock: { id: '5' },
     note: 'kept',
   });
+
+  // A link that is up already tells nothing new.
+  await (fixture.componentInstance as unknown as { activate(): Promise<void> }).activate();
+  await pass(2);
+  expect([log.states().bleConnected, saves().length]).toEqual(['success', 1]);
+
+  dialogs.answers['Network Configuration'] = ['Yes'];
+  await tap('Reset Network Configuration');
+  expect([dialogs.loadingText(), saves().length]).toEqual(['Restarting printer, wait...\n60s', 2]);
 });
 
 it('offers another attempt at a printer that never answers', async () => {
@@ -116,4 +128,42 @@ it('sets and clears the marks of the outlet only when the printer is saved', asy
   expect(await mark(false)).toBeNull();
   printers.setDefaultPrinter('302', '7');
   expect(await mark(false)).toBe('302');
+});
+
+it('moves a printer to another network, and keeps the key out of the log', async () => {
+  const { phone, dialogs, wifi, saves, pass, fixture } = openPass({ address: '192.168.1.40' });
+  const logged = (['debug', 'error', 'critical'] as const).map((level) =>
+    vi.spyOn(TestBed.inject(TrackService), level),
+  );
+  await pass(3);
+  const settings = fixture.debugElement.injector.get(WirelessSettings);
+  const screen = fixture.componentInstance as unknown as { onShowWifiSettings(): Promise<void> };
+  const save = async (phrase: string) => {
+    await screen.onShowWifiSettings();
+    settings.setPassword(phrase);
+    return dialogs.shown.at(-1)?.buttons?.at(-1)?.tapped?.();
+  };
+  expect(await save('too few')).toBe(false);
+  wifi.networks = ['Harbour Guests'];
+  expect(await save('table for two')).toBe(false);
+  expect(dialogs.shown.at(-1)?.text).toBe('Please choose a network.');
+
+  wifi.connectedTo = 'Harbour Guests';
+  // Printers close a socket that nobody uses.
+  TestBed.inject(ZebraWifiService).disconnect();
+  expect(await save('table for two')).toBe(true);
+  await pass(1);
+  expect(dialogs.loadingText()).toMatch(/^Restarting printer/);
+  await pass(100);
+  expect(phone.pass.settings['wlan.essid']).toBe('Harbour Guests');
+  expect(saves().at(-1)?.body.printerAddress).toBe('192.168.1.1');
+  expect([dialogs.loading(), dialogs.shown.at(-1)?.title]).toEqual([
+    false,
+    'Wireless Configuration',
+  ]);
+
+  const entries = JSON.stringify(logged.flatMap(({ mock }) => mock.calls));
+  expect(entries).toContain('Send printer Wifi connection command for: Harbour Guests');
+  const key = getWpaPskKeyFromPassphrase('table for two', 'Harbour Guests');
+  expect(entries).not.toMatch(new RegExp(`table for two|${key}`, 'i'));
 });

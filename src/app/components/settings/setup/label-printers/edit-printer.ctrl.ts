@@ -19,18 +19,20 @@ import { LatestRun } from '../../../../core/async/latest-run';
 import { Clock } from '../../../../core/clock/clock';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
+import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { listen } from '../../../../core/events/event-bus';
+import { AppLocale } from '../../../../core/format/app-locale';
 import { userLocaleDate } from '../../../../core/format/locale-dates';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { validateIpAddress } from '../../../../core/print/zebra-printer';
-import { ZebraWifiService } from '../../../../core/print/zebra-wifi.service';
 import { ZunWifiService } from '../../../../core/print/zun-wifi.service';
 import { ApplicationVersion } from '../../../../core/startup/application-version';
 import { ConnectionLog } from './connection-log';
 import { EditedPrinter } from './edited-printer';
+import { EditorLog } from './editor-log';
 import { LabelStockSelect } from './label-stock-select';
 import { OutletPrinters } from './outlet-printers';
 import { PrinterConnection } from './printer-connection';
@@ -38,7 +40,6 @@ import { PrinterFacts, PrinterOffsets } from './printer-fields';
 import { PrinterReach } from './printer-reach';
 import { NO_ADDRESS } from './printer-record';
 import { PrinterRestart } from './printer-restart';
-import { ScreenWork } from './screen-work';
 import { testLabel } from './test-label';
 import { WirelessPopup } from './wireless-popup';
 import { WirelessSettings } from './wireless-settings';
@@ -65,6 +66,7 @@ const CALIBRATE = '~JC\n^XA\n^JUS\n^XZ\n';
   providers: [
     ConnectionLog,
     EditedPrinter,
+    EditorLog,
     OutletPrinters,
     PrinterConnection,
     PrinterReach,
@@ -79,13 +81,14 @@ const CALIBRATE = '~JC\n^XA\n^JUS\n^XZ\n';
 export class EditPrinterController implements ScreenMoments {
   private readonly params = inject(CURRENT_SCREEN).params;
   private readonly outlet = inject(OutletPrinters);
-  private readonly wifi = inject(ZebraWifiService);
   private readonly restart = inject(PrinterRestart);
   private readonly settings = inject(WirelessSettings);
   private readonly log = inject(ConnectionLog);
+  private readonly track = inject(EditorLog);
   private readonly work = inject(ScreenWork);
   private readonly dialogs = inject(Dialogs);
   private readonly clock = inject(Clock);
+  private readonly locale = inject(AppLocale);
   private readonly states = inject(StateService);
   private readonly sideMenu = inject(AfterEnter);
   private readonly injector = inject(Injector);
@@ -151,7 +154,7 @@ export class EditPrinterController implements ScreenMoments {
   }
 
   protected async printTestLabel(): Promise<void> {
-    const today = userLocaleDate(this.clock.localeId(), this.clock.now());
+    const today = userLocaleDate(this.locale.getLocale(), this.clock.now());
     await this.reach.print(testLabel(this.reach.printer() ?? {}, ApplicationVersion, today));
   }
 
@@ -173,7 +176,8 @@ export class EditPrinterController implements ScreenMoments {
       text: 'Are you sure you want to factory reset printer configuration?',
     };
     if (!(await this.dialogs.confirm(question, { no: 'No', yes: 'Yes' }))) return;
-    await this.sendAndRestart((transport) => transport.resetPrinterConfig());
+    const way = await this.send('resetPrinterConfig', (printer) => printer.resetPrinterConfig());
+    if (way) await this.restartPrinter(way);
   }
 
   protected async resetNetworkConfig(): Promise<void> {
@@ -182,11 +186,11 @@ export class EditPrinterController implements ScreenMoments {
       text: 'Are you sure you want to factory reset printer network configuration: Bluetooth, IP and WLAN',
     };
     if (!(await this.dialogs.confirm(question, { no: 'No', yes: 'Yes' }))) return;
-    await this.sendAndRestart(async (transport) => {
-      await transport.resetNetworkConfig();
-      this.edited.change({ printerAddress: NO_ADDRESS });
-      void this.edited.save();
-    });
+    const way = await this.send('resetNetworkConfig', (printer) => printer.resetNetworkConfig());
+    if (!way) return;
+    this.edited.change({ printerAddress: NO_ADDRESS });
+    void this.edited.save();
+    await this.restartPrinter(way);
   }
 
   /** Also after a change of outlet, and when somebody tries again. */
@@ -205,32 +209,41 @@ export class EditPrinterController implements ScreenMoments {
   /** False keeps the popup open. */
   private saveWifiSettings(): boolean {
     const command = this.settings.command();
-    if (!command) return false;
-    const network = this.settings.network();
-    const sending = this.sendAndRestart((transport) =>
-      transport.sendWirelessConfiguration(command),
+    if (command) void this.joinNetwork(this.settings.network(), command);
+    return !!command;
+  }
+
+  private async joinNetwork(network: string, command: string): Promise<void> {
+    const way = await this.send('showWifiSettingsPopup', (printer) =>
+      printer.sendWirelessConfiguration(command),
     );
-    void sending.then((isBack) => {
-      if (!isBack || this.reach.wirelessConnected()) return;
-      this.work.say(this.settings.notJoined(network));
-    });
-    return true;
+    if (!way || !(await this.restartPrinter(way)) || this.reach.wirelessConnected()) return;
+    this.work.say(this.settings.notJoined(network));
+  }
+
+  /** For what makes the printer restart. Gives the way that it went; null after a failure, which is said. */
+  private async send(
+    operation: string,
+    give: Parameters<PrinterReach['send']>[0],
+  ): Promise<'Wifi' | 'BLE' | null> {
+    const way = this.reach.way();
+    const command = `restart printer command through ${way}!`;
+    try {
+      await this.work.cover(() => this.reach.send(give));
+    } catch (error) {
+      this.track.error(operation, `Error sending ${command}`, error);
+      this.work.say(errorPopup('The printer could not be reached. Nothing was changed.'));
+      return null;
+    }
+    this.track.debug(operation, `Successfully sent ${command}`, way.toLowerCase());
+    return way;
   }
 
   /** Whether the printer has been reached again. */
-  private async sendAndRestart(
-    send: (transport: NonNullable<ReturnType<PrinterReach['transport']>>) => Promise<unknown>,
-  ): Promise<boolean> {
-    const transport = this.reach.transport();
-    if (!transport) return false;
-    try {
-      await this.work.cover(() => send(transport));
-    } catch {
-      this.work.say(errorPopup('The printer could not be reached. Nothing was changed.'));
-      return false;
-    }
+  private async restartPrinter(way: 'Wifi' | 'BLE'): Promise<boolean> {
+    this.track.debug('restartPrinter', 'Started restarting printer', way.toLowerCase());
     if (!(await this.restart.wait())) return false;
-    await this.connection.reconnect(transport === this.wifi);
+    await this.connection.reconnect(way === 'Wifi');
     return this.isConnected();
   }
 }

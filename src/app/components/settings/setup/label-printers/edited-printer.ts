@@ -3,11 +3,12 @@ import type { LabelPrinter } from '../../../../../common/printing/label-printer'
 import { PrintingService } from '../../../../../common/printing/printing.service';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
+import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { PrinterService } from '../../../../core/print/printer.service';
+import { EditorLog } from './editor-log';
 import { OutletPrinters, refusalText } from './outlet-printers';
 import { PrinterReach } from './printer-reach';
 import { OFFSETS } from './printer-record';
-import { ScreenWork } from './screen-work';
 
 /** A printer of the outlet with what is being changed about it, and its marks on this device. */
 @Injectable()
@@ -17,6 +18,7 @@ export class EditedPrinter {
   private readonly registry = inject(PrinterService);
   private readonly dialogs = inject(Dialogs);
   private readonly work = inject(ScreenWork);
+  private readonly log = inject(EditorLog);
 
   readonly record = inject(PrinterReach).printer;
   readonly labelStockId = signal<string | null>(null);
@@ -43,7 +45,11 @@ export class EditedPrinter {
     const loaded = await this.printing
       .getPrinterInCompany({ companyId, printerId })
       .then(({ data }) => data)
-      .catch(() => null);
+      .catch((error) => {
+        this.log.error('activate', 'Error while loading the printer', error);
+        return null;
+      });
+    if (loaded) this.log.debug('activate', 'Printer', loaded);
     // The outlet has changed meanwhile.
     if (companyId !== this.outlet.companyId) return false;
     this.show(loaded ?? { printerType: 'Zebra', osConfiguration: platform });
@@ -72,9 +78,11 @@ export class EditedPrinter {
     try {
       await this.work.cover(saving);
     } catch (error) {
+      this.log.critical('updatePrinter', 'Error while updating the printer', error);
       void this.dialogs.alert(errorPopup(refusalText(error, 'Error updating printer')));
       return false;
     }
+    this.log.debug('updatePrinter', 'Printer', data);
     const { registry } = this;
     const defaultId = registry.getDefaultPrinterId(companyId);
     if (isDefault) registry.setDefaultPrinter(printerId, companyId);

@@ -12,6 +12,7 @@ import { StateService } from '@uirouter/core';
 import { addIcons } from 'ionicons';
 import {
   addOutline,
+  arrowBackOutline,
   ellipsisVerticalOutline,
   informationCircleOutline,
   pencilOutline,
@@ -23,16 +24,18 @@ import { PrintingService } from '../../../../../common/printing/printing.service
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
-import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
+import { ScreenWork } from '../../../../core/dialogs/screen-work';
+import { FrameEnd, FrameStart, FrameTitle } from '../../../../core/frame/title-bar';
+import { AppLinks } from '../../../../core/navigation/app-link';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { PrinterService } from '../../../../core/print/printer.service';
 import { ZunWifiService } from '../../../../core/print/zun-wifi.service';
 import { OutletPrinters, refusalText } from './outlet-printers';
-import { ScreenWork } from './screen-work';
 
 addIcons({
   addOutline,
+  arrowBackOutline,
   ellipsisVerticalOutline,
   informationCircleOutline,
   pencilOutline,
@@ -45,6 +48,7 @@ addIcons({
   selector: 'label-printers',
   imports: [
     FrameEnd,
+    FrameStart,
     FrameTitle,
     IonButton,
     IonContent,
@@ -68,6 +72,7 @@ export class LabelPrintersController implements ScreenMoments {
   private readonly work = inject(ScreenWork);
   private readonly dialogs = inject(Dialogs);
   private readonly states = inject(StateService);
+  private readonly links = inject(AppLinks);
   private readonly sideMenu = inject(AfterEnter);
 
   protected readonly printers = new LoadedList<LabelPrinter>();
@@ -96,6 +101,11 @@ export class LabelPrintersController implements ScreenMoments {
     if (!isLoaded) this.work.say(errorPopup(refusalText(failure, 'Error loading printers')));
     this.defaultPrinterId.set(this.registry.getDefaultPrinterId(companyId));
     this.autoConnectPrinterId.set(this.registry.getAutoConnectPrinterId(companyId));
+  }
+
+  /** Whatever screen came before. */
+  protected openSetup(): void {
+    this.links.open('tab.setup');
   }
 
   protected openAddPrinter(): void {

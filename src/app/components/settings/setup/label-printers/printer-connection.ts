@@ -1,16 +1,17 @@
 import { inject, Injectable, signal } from '@angular/core';
 import type { LabelPrinter } from '../../../../../common/printing/label-printer';
 import { DeviceFacts } from '../../../../../platform/ports';
+import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { isSamePrinter } from '../../../../core/print/printer-handle';
 import { ZebraBLEService } from '../../../../core/print/zebra-ble.service';
 import { validateIpAddress } from '../../../../core/print/zebra-printer';
 import { ZebraWifiService } from '../../../../core/print/zebra-wifi.service';
-import { ConnectionLog } from './connection-log';
+import { ConnectionLog, STEP_TIME } from './connection-log';
 import type { LogRow } from './connection-steps';
 import { EditedPrinter } from './edited-printer';
+import { EditorLog } from './editor-log';
 import { PrinterReach } from './printer-reach';
 import { toldBy } from './printer-record';
-import { ScreenWork } from './screen-work';
 
 export type BluetoothStatus =
   'bluetooth-enabled' | 'bluetooth-not-connected' | 'bluetooth-not-enabled' | null;
@@ -27,6 +28,7 @@ export class PrinterConnection {
   private readonly reach = inject(PrinterReach);
   private readonly edited = inject(EditedPrinter);
   private readonly log = inject(ConnectionLog);
+  private readonly track = inject(EditorLog);
   private readonly work = inject(ScreenWork);
 
   readonly hasBluetooth = this.ble.init();
@@ -34,8 +36,14 @@ export class PrinterConnection {
 
   constructor() {
     this.wifi.init();
-    this.ble.setOnDisconnect(() => this.setBluetooth(false, 'bluetooth-not-connected'));
-    this.wifi.setOnDisconnect(() => this.reach.wirelessStatus.set('wireless-not-connected'));
+    this.ble.setOnDisconnect(() => {
+      this.track.error('onBleDisconnect', 'The Bluetooth connection has dropped');
+      this.setBluetooth(false, 'bluetooth-not-connected');
+    });
+    this.wifi.setOnDisconnect(() => {
+      this.track.error('onWifiDisconnect', 'The Wifi connection has dropped');
+      this.reach.wirelessStatus.set('wireless-not-connected');
+    });
   }
 
   async checkWifiStatus(text?: string): Promise<boolean> {
@@ -44,13 +52,13 @@ export class PrinterConnection {
     this.log.report('progress', 'ipAddress');
     if (isValid) {
       this.log.report('success', 'ipAddress');
-      this.log.report('progress', 'socket', address);
+      this.log.report('progress', 'socket', { address });
     }
     const checking = () => this.reach.checkWifiStatus();
     const isOnline = await (text && isValid ? this.work.cover(checking, text) : checking());
-    if (isValid) this.log.report(isOnline ? 'success' : 'error', ['socket', 'wifi'], address);
+    if (isValid) this.log.report(isOnline ? 'success' : 'error', ['socket', 'wifi'], { address });
     else {
-      this.log.report('error', WIFI_ROWS, address);
+      this.log.report('error', WIFI_ROWS, { address });
       this.reach.wirelessStatus.set('wireless-not-connected');
     }
     return isOnline;
@@ -63,7 +71,10 @@ export class PrinterConnection {
     const isSelected = isSamePrinter(connected, printer);
     if (connected && !isSelected) this.ble.disconnect(connected).catch(() => undefined);
     this.log.report('progress', 'bleEnabled');
-    const isOn = await this.enableBluetooth();
+    const enabling = () => this.enableBluetooth();
+    const isOn = await (isAskedFor
+      ? this.work.cover(enabling, 'Bluetooth Check Status...')
+      : enabling());
     if (!this.isStill(printer)) return;
     if (!isOn) {
       this.log.report('error', ['bleEnabled', ...LINK_ROWS]);
@@ -80,9 +91,12 @@ export class PrinterConnection {
   /** After a restart of the printer, by the way in which it was told to. */
   async reconnect(wasOverWifi: boolean): Promise<void> {
     if (wasOverWifi) {
+      this.track.debug('reConnectWifi', 'Re-connect to Wifi');
       this.wifi.disconnect();
       if (await this.checkWifiStatus('Wifi Connecting...')) return;
     }
+    const description = 'Start reconnecting, disconnect from printer if before was connected';
+    this.track.debug('reconnectBle', description);
     const isEnded = await this.ble.disconnect(this.reach.printer()).catch(() => false);
     if (isEnded) this.setBluetooth(false, null);
     if (!this.work.isOver) await this.connect(true);
@@ -91,7 +105,10 @@ export class PrinterConnection {
   /** What the printer tells of itself is saved at once: other devices reach it by that. */
   private async connect(isAskedFor: boolean): Promise<void> {
     const printer = this.reach.printer();
-    this.log.report('progress', ['bleSearch', 'bleAttempt']);
+    const page = 'connectToDevice';
+    this.track.debug(page, 'Connecting over Bluetooth', printer?.identifier);
+    this.log.report('progress', 'bleSearch');
+    this.log.report('progress', 'bleAttempt', { delay: STEP_TIME });
     try {
       if (!printer?.identifier && !printer?.serialNumber) throw new Error('Not a valid printer!');
       // The transport may write another identifier into what it is given.
@@ -111,6 +128,7 @@ export class PrinterConnection {
         ...('ssid' in printer && { ssid: device.ssid }),
       });
     } catch (error) {
+      this.track.critical(page, 'Error while connecting over Bluetooth', error);
       if (!this.isStill(printer)) return;
       this.log.report('error', LINK_ROWS);
       this.setBluetooth(false, null);
@@ -118,6 +136,7 @@ export class PrinterConnection {
       if (isAskedFor) this.work.say({ icon: 'alert', title: 'Warning', markup });
       return;
     }
+    this.track.debug(page, 'Connected over Bluetooth');
     this.log.report('success', LINK_ROWS);
     this.setBluetooth(true, 'bluetooth-enabled');
     await Promise.all([this.edited.save(), this.checkWifiStatus()]);
@@ -133,6 +152,7 @@ export class PrinterConnection {
         () => false,
       ));
     if (!isAllowed) {
+      this.track.error('enableBluetooth', 'Bluetooth is off');
       const text = 'To use zebra printer, you must enable Bluetooth on your device!';
       this.work.say({ title: 'Info', text });
     }

@@ -1,12 +1,14 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, signal } from '@angular/core';
 import type { LabelPrinter } from '../../../../../common/printing/label-printer';
 import { LatestRun } from '../../../../core/async/latest-run';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
+import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { ZebraBLEService } from '../../../../core/print/zebra-ble.service';
 import { validateIpAddress } from '../../../../core/print/zebra-printer';
 import { ZebraWifiService } from '../../../../core/print/zebra-wifi.service';
-import { ScreenWork } from './screen-work';
+import { EditorLog } from './editor-log';
 
+type Transport = ZebraWifiService | ZebraBLEService;
 export type WirelessStatus =
   'wireless-connected' | 'wireless-not-connected' | 'wireless-error' | null;
 
@@ -16,6 +18,7 @@ export class PrinterReach {
   private readonly wifi = inject(ZebraWifiService);
   private readonly ble = inject(ZebraBLEService);
   private readonly work = inject(ScreenWork);
+  private readonly log = inject(EditorLog, { optional: true });
   private readonly checks = new LatestRun();
 
   readonly printer = signal<LabelPrinter | null>(null);
@@ -23,16 +26,15 @@ export class PrinterReach {
   /** The last check reached the printer over the network; a socket that drops later is opened again when needed. */
   readonly wirelessConnected = signal(false);
   readonly wirelessStatus = signal<WirelessStatus>(null);
+  /** The way for commands: over the network where that is possible. */
+  readonly way = computed(() => (this.wirelessConnected() ? 'Wifi' : 'BLE'));
 
   /** Whether the printer answers over the network. It has half a minute for it. */
   async checkWifiStatus(): Promise<boolean> {
     const isLatest = this.checks.start();
     this.wirelessConnected.set(false);
     this.wirelessStatus.set(null);
-    const printer = this.printer();
-    const answer = validateIpAddress(printer?.printerAddress)
-      ? await this.wifi.connect(printer).then(Boolean, () => null)
-      : null;
+    const answer = await this.openSocket();
     if (!isLatest()) return this.wirelessConnected();
     this.wirelessConnected.set(answer === true);
     this.wirelessStatus.set(
@@ -41,38 +43,49 @@ export class PrinterReach {
     return answer === true;
   }
 
-  /** The way for commands: over the network where that is possible. */
-  transport(): ZebraWifiService | ZebraBLEService | null {
-    if (this.wirelessConnected()) return this.wifi;
-    return this.bluetoothConnected() ? this.ble : null;
-  }
-
-  /** Over the network where that is possible. A failure is said. */
+  /** A failure is said. */
   async print(command: string): Promise<void> {
-    const sent = this.wirelessConnected()
-      ? this.printOverWifi(command)
-      : this.ble.print(command).then(() => true);
-    if (!(await sent.catch(() => false))) {
+    try {
+      await this.send((transport) => transport.print(command));
+      this.log?.debug('print', `Sent through ${this.way()}`);
+    } catch (error) {
+      this.log?.error('print', `Error sending through ${this.way()}`, error);
       this.work.say(errorPopup('The printer could not be reached. Nothing was printed.'));
     }
   }
 
-  private async printOverWifi(command: string): Promise<boolean> {
+  /** A socket that was lost is opened again once: printers close it when nothing is printed for a while. */
+  async send(give: (transport: Transport) => Promise<unknown>): Promise<void> {
+    if (!this.wirelessConnected()) return void (await give(this.ble));
     try {
-      await this.wifi.print(command);
+      await give(this.wifi);
     } catch (reason) {
-      if (reason !== 'noprinter') {
-        this.wifi.disconnect();
-        this.wirelessStatus.set('wireless-not-connected');
-        return false;
-      }
-      // The socket was lost; printers close it when nothing is printed for a while.
+      const isLost = reason === 'noprinter';
+      if (!isLost) this.wifi.disconnect();
       const connecting = () => this.wifi.connect(this.printer()).catch(() => false);
-      const isBack = !!(await this.work.cover(connecting));
+      const isBack = isLost && !!(await this.work.cover(connecting));
       this.wirelessStatus.set(isBack ? 'wireless-connected' : 'wireless-not-connected');
-      if (!isBack) return false;
-      await this.wifi.print(command);
+      if (!isBack) throw reason;
+      await give(this.wifi);
     }
-    return true;
+  }
+
+  /** Null when the printer has no address, or the attempt itself has failed. */
+  private async openSocket(): Promise<boolean | null> {
+    const page = 'checkWifiStatus';
+    const printer = this.printer();
+    if (!validateIpAddress(printer?.printerAddress)) {
+      this.log?.debug(page, 'Printer IP address is not valid try BLE connection!');
+      return null;
+    }
+    try {
+      const answer = await this.wifi.connect(printer);
+      if (answer) this.log?.debug(page, 'Successfully connected to Wifi', answer);
+      else this.log?.critical(page, 'Not connected to Wifi');
+      return !!answer;
+    } catch (error) {
+      this.log?.critical(page, 'Error while trying to connect with WIFI!', error);
+      return null;
+    }
   }
 }

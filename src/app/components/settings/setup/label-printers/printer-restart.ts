@@ -1,6 +1,6 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
+import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { ZebraBLEService } from '../../../../core/print/zebra-ble.service';
-import { ScreenWork } from './screen-work';
 
 const SECONDS = 60;
 

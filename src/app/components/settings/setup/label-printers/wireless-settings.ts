@@ -2,9 +2,10 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { DeviceFacts } from '../../../../../platform/ports';
 import type { PopupOptions } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
+import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { fitsIntoCommand } from '../../../../core/print/printer-commands';
 import { ZunWifiService } from '../../../../core/print/zun-wifi.service';
-import { ScreenWork } from './screen-work';
+import { EditorLog } from './editor-log';
 import { passPhraseFault, prepareWirelessConfigCommand } from './wireless-command';
 
 const SCAN_LIMIT = 15_000;
@@ -14,6 +15,7 @@ const SCAN_LIMIT = 15_000;
 export class WirelessSettings {
   private readonly phone = inject(ZunWifiService);
   private readonly work = inject(ScreenWork);
+  private readonly log = inject(EditorLog, { optional: true });
 
   /** iOS shows its apps no networks. */
   readonly isTyped = inject(DeviceFacts).platform === 'ios';
@@ -32,11 +34,8 @@ export class WirelessSettings {
     this.networkEdited = false;
     this.password.set('');
     this.passwordEdited.set(false);
-    if (this.isTyped) {
-      this.network.set(printersNetwork ?? '');
-      if (!printersNetwork) void this.phone.getConnectedSSID().then((name) => this.suggest(name));
-      return;
-    }
+    this.network.set('');
+    if (this.isTyped) return this.suggestOne(printersNetwork);
     const looking = this.lookAround(printersNetwork);
     const timeUp = new Promise<void>((resolve) => setTimeout(resolve, SCAN_LIMIT));
     await this.work.cover(() => Promise.race([looking, timeUp]), 'Scanning Wifi...');
@@ -56,15 +55,28 @@ export class WirelessSettings {
   command(): string | null {
     this.passwordEdited.set(true);
     const network = this.network();
-    if (passPhraseFault(this.password())) return null;
-    if (!network) return this.refuse('Please choose a network.');
+    if (passPhraseFault(this.password())) {
+      this.note('Wifi setting form validateWifiRawPassword not valid!');
+      return null;
+    }
+    if (!network) {
+      this.note('Wifi setting form invalid!');
+      return this.refuse('Please choose a network.');
+    }
     if (!fitsIntoCommand(network)) {
+      this.note('Wifi setting form prepareWirelessConfigCommand not valid!');
       return this.refuse(
         `Printers cannot join the network "${network}": its name has characters that they don't know.`,
       );
     }
     const key = this.phone.encryptPassword(network, this.password(), 'WPA');
-    return key && prepareWirelessConfigCommand(network, key);
+    if (!key) {
+      this.note('Wifi setting form password Encryption not valid!');
+      return null;
+    }
+    const description = `Send printer Wifi connection command for: ${network}`;
+    this.log?.debug('prepareWirelessConfigCommand', description);
+    return prepareWirelessConfigCommand(network, key);
   }
 
   /** To be said when the printer has restarted and is still not there. */
@@ -77,10 +89,36 @@ export class WirelessSettings {
     return null;
   }
 
+  private note(description: string): void {
+    this.log?.debug('showWifiSettingsPopup', description);
+  }
+
+  private suggestOne(printersNetwork: string | null | undefined): void {
+    const page = 'showWifiSettings';
+    if (printersNetwork) {
+      this.log?.debug(page, 'Existing iOS Wifi configuration', printersNetwork);
+      return this.suggest(printersNetwork);
+    }
+    void this.phone.getConnectedSSID().then((name) => {
+      const outcome = name ? 'iOS' : 'Error iOS';
+      const description = `${outcome} Wifi network config after getConnectedSSID`;
+      this.log?.debug(page, description, name);
+      this.suggest(name);
+    });
+  }
+
   private async lookAround(printersNetwork: string | null | undefined): Promise<void> {
-    const found = await this.phone.scan().catch(() => []);
+    const page = 'showWifiSettings';
+    const found = await this.phone.scan().catch((error) => {
+      this.log?.debug(page, 'Android Wifi scan error', error);
+      return [];
+    });
+    this.log?.debug(page, 'Android Wifi network scan result', found);
     this.networks.set(found.map(({ SSID }) => SSID));
-    this.suggest(printersNetwork || (await this.phone.getConnectedSSID()));
+    if (printersNetwork) return this.suggest(printersNetwork);
+    const name = await this.phone.getConnectedSSID();
+    this.log?.debug(page, 'Android Wifi network config after getConnectedSSID', name);
+    this.suggest(name);
   }
 
   /** The name can come late: what somebody has entered meanwhile stays. */

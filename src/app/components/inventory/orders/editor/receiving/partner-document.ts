@@ -3,7 +3,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { addIcons } from 'ionicons';
 import { alertCircleOutline } from 'ionicons/icons';
-import { amountIn } from '../../../typed-amount';
+import { amountIn } from '../../../../../core/inputs/amounts';
 import { OrderCopy } from '../order-copy';
 import { OrderInHand } from '../order-in-hand';
 import type { OrderHeader } from '../order-records';

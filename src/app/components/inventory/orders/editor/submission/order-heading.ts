@@ -6,7 +6,7 @@ import { Clock } from '../../../../../core/clock/clock';
 import { Dialogs } from '../../../../../core/dialogs/dialogs';
 import { CURRENT_SCREEN } from '../../../../../core/navigation/current-screen';
 import { DUE_DATE_IN_PAST, isInPast } from '../../../due-date';
-import { NotePopup } from '../../../note-popup';
+import { NotePopup } from '../../../../../core/dialogs/note-popup';
 import { OrderCopy } from '../order-copy';
 import { OrderInHand } from '../order-in-hand';
 import { isDeliveryDay } from './delivery-days';

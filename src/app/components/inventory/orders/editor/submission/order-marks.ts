@@ -2,7 +2,7 @@ import type {
   Transaction,
   TransactionLine,
 } from '../../../../../../common/transactions/transaction-records';
-import { exact } from '../../../outstanding-quantities';
+import { exact } from '../../../../../core/inputs/amounts';
 import { claimLine, figuresOf, newLinesOf } from '../../../posted-lines';
 import { isReceived } from './receipt-checks';
 

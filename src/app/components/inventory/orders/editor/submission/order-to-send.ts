@@ -2,8 +2,8 @@ import type {
   Transaction,
   TransactionLine,
 } from '../../../../../../common/transactions/transaction-records';
-import type { ResidualLine } from '../../../outstanding-quantities';
-import { exact, writtenOffAfterClosing } from '../../../outstanding-quantities';
+import { exact } from '../../../../../core/inputs/amounts';
+import { type ResidualLine, writtenOffAfterClosing } from '../../../outstanding-quantities';
 import { netAmount } from '../order-figures';
 import type { OrderHeader, OrderLine } from '../order-records';
 import { hasNewTemperature, isReceived } from './receipt-checks';

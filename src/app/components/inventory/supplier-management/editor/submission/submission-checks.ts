@@ -1,10 +1,10 @@
 import type { PurchasingConfiguration } from '../../../../../../common/transactions/supplier-documents.service';
 import { TRANSACTION_TYPE } from '../../../../../../common/transactions/transaction-records';
 import type { PopupOptions } from '../../../../../core/dialogs/dialogs';
+import { exact } from '../../../../../core/inputs/amounts';
 import { numberIn } from '../../../../../core/stores/rows';
 import type { DocumentHeader, DocumentLine } from '../document-records';
 import type { DocumentType } from '../document-types';
-import { exact } from '../../../outstanding-quantities';
 
 type PartnerTotals = Pick<
   DocumentHeader,

@@ -1,0 +1,46 @@
+import type {
+  ClockedPerson,
+  LastClockEvent,
+  PersonClockStatus,
+} from '../../../common/clocking/clock-records';
+import { momentFormat } from '../../core/format/locale-dates';
+
+const DONE: Record<string, string> = {
+  CLOCK_IN: 'Clocked in',
+  CLOCK_OUT: 'Clocked out',
+  CLOCK_OUT_BREAK: 'Clocked out for break',
+  CLOCK_IN_BREAK: 'Clocked in from break',
+};
+
+export interface StaffRow {
+  person: ClockedPerson;
+  clockState: string;
+}
+
+/** The staff whose names hold the text: who has done the same at the clock stands together, who has not come last. */
+export function staffRows(staff: readonly PersonClockStatus[], search: string): StaffRow[] {
+  const wanted = search.trim().toLowerCase();
+  return staff
+    .filter(({ person }) => namesOf(person).toLowerCase().includes(wanted))
+    .sort(
+      (a, b) =>
+        inOrder(a.lastClockEvent?.eventType ?? '~', b.lastClockEvent?.eventType ?? '~') ||
+        inOrder(a.person.displayName, b.person.displayName),
+    )
+    .map(({ person, lastClockEvent }) => ({ person, clockState: clockState(lastClockEvent) }));
+}
+
+function namesOf({ firstName, lastName, displayName }: ClockedPerson): string {
+  return `${firstName ?? ''} ${lastName ?? ''} ${displayName}`;
+}
+
+function inOrder(a: string, b: string): number {
+  const [first, second] = [a.toLowerCase(), b.toLowerCase()];
+  return first < second ? -1 : Number(first > second);
+}
+
+function clockState(event: LastClockEvent | null | undefined): string {
+  if (!event) return 'Has Not Clocked Yet';
+  const done = DONE[event.eventType];
+  return done ? `${done} @ ${momentFormat(Number(event.eventTime), 'hh:mm A')}` : '(Unknown)';
+}

@@ -1,0 +1,61 @@
+import { DestroyRef, inject, signal } from '@angular/core';
+import { StateService } from '@uirouter/core';
+import { Dialogs } from '../../core/dialogs/dialogs';
+import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
+
+/**
+ * What a person does at the clock: one thing at a time, from the tap until the screen is left or says what went
+ * wrong. Make it where `inject` works.
+ */
+export class ClockAction {
+  private readonly here = inject(CURRENT_SCREEN);
+  private readonly states = inject(StateService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly end = inject(DestroyRef);
+
+  readonly inProgress = signal(false);
+  private uncover = () => undefined as void;
+
+  /** `work` rejects when an event could be kept neither by the service nor on the device. */
+  async run(work: () => Promise<void>): Promise<void> {
+    if (this.inProgress()) return;
+    this.inProgress.set(true);
+    this.uncover = this.dialogs.showLoading();
+    try {
+      await work();
+    } catch (error) {
+      console.warn('Clock event:', error);
+      this.uncover();
+      await this.dialogs.alert({ text: 'POST(add) failed!' });
+    } finally {
+      this.uncover();
+      this.inProgress.set(false);
+    }
+  }
+
+  /** Says nothing once the screen is left, and `open` opens nothing: somebody else may be at the tablet by then. */
+  async say(text: string, button?: string): Promise<void> {
+    this.uncover();
+    if (this.here.shown()) await this.dialogs.alert({ text }, button);
+  }
+
+  /** The question goes with the screen, for nobody else may answer it: null then. */
+  async ask(text: string): Promise<boolean | null> {
+    let answer: boolean | null = null;
+    const question = this.dialogs.open({
+      text,
+      buttons: [
+        { text: 'No', tapped: () => void (answer = false) },
+        { text: 'Yes', main: true, tapped: () => void (answer = true) },
+      ],
+    });
+    const isAnswered = this.end.onDestroy(() => question.close());
+    await question.closed;
+    isAnswered();
+    return answer;
+  }
+
+  async open(screen: string, params?: Record<string, unknown>): Promise<void> {
+    if (this.here.shown()) await this.states.go(screen, params).catch(() => undefined);
+  }
+}

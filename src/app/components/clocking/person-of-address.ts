@@ -1,0 +1,12 @@
+import { inject } from '@angular/core';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import { PersonAtTablet } from '../../core/clocking/person-at-tablet';
+import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
+
+/** Whom the address of a clock screen names, and who works with the device from now on. Call it where `inject` works. */
+export function personOfAddress(): string {
+  const personId = inject(CURRENT_SCREEN).params['id'] as string;
+  inject(LocalStorageService).set('currentPersonId', personId);
+  inject(PersonAtTablet).arrive(personId);
+  return personId;
+}

@@ -1,0 +1,137 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { IonBadge } from '@ionic/angular/ion-badge';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { StateService } from '@uirouter/core';
+import { addIcons } from 'ionicons';
+import {
+  addOutline,
+  chevronDownOutline,
+  chevronUpOutline,
+  informationCircleOutline,
+  syncOutline,
+} from 'ionicons/icons';
+import { ApiService } from '../../../common/api.service';
+import type { ClockedPerson } from '../../../common/clocking/clock-records';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import { WellnessService } from '../../../common/wellness/wellness.service';
+import { LoadedList } from '../../core/async/loaded-list';
+import { Clock } from '../../core/clock/clock';
+import { errorPopup } from '../../core/dialogs/error-popup';
+import { ScreenWork } from '../../core/dialogs/screen-work';
+import { listen } from '../../core/events/event-bus';
+import { FrameEnd, FrameTitle } from '../../core/frame/title-bar';
+import { AfterEnter } from '../../core/navigation/after-enter';
+import type { ScreenMoments } from '../../core/navigation/screen-state';
+import { NameChooser } from '../../core/widgets/name-chooser/name-chooser';
+import { WellnessDataService } from './wellness-data.service';
+import { countsOf, staffFrom, type StaffWellness } from './wellness-staff';
+
+addIcons({
+  addOutline,
+  chevronDownOutline,
+  chevronUpOutline,
+  informationCircleOutline,
+  syncOutline,
+});
+
+/** The outlet's wellness checks of today, and who has not been checked. */
+@Component({
+  selector: 'wellness-dashboard',
+  imports: [
+    FrameEnd,
+    FrameTitle,
+    IonBadge,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonList,
+    NameChooser,
+  ],
+  providers: [ScreenWork],
+  templateUrl: './wellness-dashboard.view.html',
+  styleUrl: './wellness-dashboard.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class WellnessDashboardController implements ScreenMoments {
+  private readonly data = inject(WellnessDataService);
+  private readonly client = inject(WellnessService);
+  private readonly api = inject(ApiService);
+  private readonly storage = inject(LocalStorageService);
+  private readonly clock = inject(Clock);
+  private readonly states = inject(StateService);
+  private readonly work = inject(ScreenWork);
+  private readonly sideMenu = inject(AfterEnter);
+
+  protected readonly employees = new LoadedList<StaffWellness>();
+  protected readonly counts = computed(() => countsOf(this.employees.entries() ?? []));
+  protected readonly sections = computed(() => {
+    const staff = this.employees.entries() ?? [];
+    return [
+      {
+        title: 'Employees clocked in without Wellness Check',
+        none: 'There are currently no employees clocked in without Wellness Check.',
+        staff: staff.filter(({ hasClockedIn, badge }) => hasClockedIn && !badge),
+        showsChecks: false,
+      },
+      {
+        title: 'Employees not clocked in yet',
+        none: 'All employees are clocked in.',
+        staff: staff.filter(({ hasClockedIn }) => !hasClockedIn),
+        showsChecks: true,
+      },
+    ];
+  });
+  protected readonly expanded = signal<readonly string[]>([]);
+  protected readonly isChoosing = signal(false);
+  private loadTime = 0;
+
+  constructor() {
+    listen('companyChanged', () => void this.loadEmployeesList());
+    void this.loadEmployeesList();
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected async loadEmployeesList(): Promise<void> {
+    const outletId = this.storage.get('currentCompanyId') ?? '';
+    const [isLoaded] = await this.work.cover(() =>
+      Promise.all([
+        this.employees.load(outletId, () => this.loadStaff(outletId)),
+        this.data.loadQuestions(outletId),
+      ]),
+    );
+    if (!isLoaded) this.work.say(errorPopup('Could not load employees for this outlet!'));
+  }
+
+  protected toggle(title: string): void {
+    this.expanded.update((titles) =>
+      titles.includes(title) ? titles.filter((other) => other !== title) : [...titles, title],
+    );
+  }
+
+  protected goToUserWellness(member: StaffWellness): void {
+    this.data.set(member);
+    if (this.data.getQuestions()) void this.states.go('tab.user-wellness');
+    else this.work.say(this.data.whyNoQuestions());
+  }
+
+  /** Photos are fetched anew with each load. */
+  protected photoOf({ id }: ClockedPerson): string {
+    return this.api.getUrl(`hrm/employees/avatar/${encodeURIComponent(id)}?v=${this.loadTime}`);
+  }
+
+  private async loadStaff(outletId: string): Promise<StaffWellness[]> {
+    const staff = staffFrom(await this.client.outletClockStatusWithWellnessCheckToday(outletId));
+    this.loadTime = this.clock.now();
+    return staff;
+  }
+}

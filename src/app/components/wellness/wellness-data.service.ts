@@ -1,0 +1,76 @@
+import { inject, Injectable, signal } from '@angular/core';
+import type { WellnessCheck, WellnessResult } from '../../../common/wellness/wellness-records';
+import { WellnessService } from '../../../common/wellness/wellness.service';
+import { LatestRun } from '../../core/async/latest-run';
+import type { PopupOptions } from '../../core/dialogs/dialogs';
+import { errorPopup } from '../../core/dialogs/error-popup';
+import { listen } from '../../core/events/event-bus';
+import { refusalPopup } from './refusal-popup';
+import type { StaffWellness } from './wellness-staff';
+
+const NOT_DEFINED = errorPopup('Wellness questions are not defined!');
+
+/** What the wellness screens hand on to each other: whose turn it is, the outlet's questionnaire and the last result. */
+@Injectable({ providedIn: 'root' })
+export class WellnessDataService {
+  private readonly client = inject(WellnessService);
+  private readonly loads = new LatestRun();
+
+  private readonly member = signal<StaffWellness | null>(null);
+  private readonly questionnaire = signal<WellnessCheck | null>(null);
+  private readonly result = signal<WellnessResult | null>(null);
+  /** Why there is no questionnaire, for whoever wants to answer it. */
+  private problem = NOT_DEFINED;
+
+  constructor() {
+    listen('companyChanged', () => this.forgetQuestions());
+    listen('companyChangedChild', () => this.forgetQuestions());
+  }
+
+  get(): StaffWellness | null {
+    return this.member();
+  }
+
+  set(member: StaffWellness): void {
+    this.member.set(member);
+  }
+
+  /** With the answers given so far; null while there is no questionnaire. */
+  getQuestions(): WellnessCheck | null {
+    return this.questionnaire();
+  }
+
+  setQuestions(questionnaire: WellnessCheck): void {
+    this.questionnaire.set(questionnaire);
+  }
+
+  getResult(): WellnessResult | null {
+    return this.result();
+  }
+
+  setResult(result: WellnessResult): void {
+    this.result.set(result);
+  }
+
+  whyNoQuestions(): PopupOptions {
+    return this.problem;
+  }
+
+  /** Everybody begins with an empty questionnaire, so it is read for each person. */
+  async loadQuestions(outletId: string): Promise<void> {
+    this.forgetQuestions();
+    const isLatest = this.loads.start();
+    try {
+      const questionnaire = await this.client.getWellnessCheckByCompany(outletId);
+      if (isLatest()) this.questionnaire.set(questionnaire);
+    } catch (failure) {
+      if (isLatest()) this.problem = refusalPopup(failure, NOT_DEFINED);
+    }
+  }
+
+  private forgetQuestions(): void {
+    this.loads.cancel();
+    this.questionnaire.set(null);
+    this.problem = NOT_DEFINED;
+  }
+}

@@ -1,0 +1,52 @@
+import type { ClockedPerson } from '../../../common/clocking/clock-records';
+import type { PersonWellness } from '../../../common/wellness/wellness-records';
+
+/** A member of staff as the dashboard and its chooser list them. */
+export interface StaffWellness {
+  /** First and last name. */
+  name: string;
+  /** Checks of today. */
+  badge: number;
+  passed: number;
+  hasClockedIn: boolean;
+  person: ClockedPerson;
+}
+
+export function staffFrom(statuses: readonly PersonWellness[]): StaffWellness[] {
+  return statuses
+    .filter(({ person }) => person)
+    .map(({ person, lastClockEvent, wellnessCheckResultList }) => {
+      const name = [person.firstName, person.lastName].filter(Boolean).join(' ');
+      const results = wellnessCheckResultList ?? [];
+      return {
+        name,
+        badge: results.length,
+        passed: results.filter(({ checkPassed }) => checkPassed === true).length,
+        hasClockedIn: !!lastClockEvent,
+        person: {
+          ...person,
+          displayName: person.displayName || name,
+          // Whoever searches for a name must not find PINs, nor the parts of an address.
+          pin: undefined,
+          serverNumber: undefined,
+          avatarURL: undefined,
+        },
+      };
+    })
+    .sort((a, b) => compareNames(a.person.displayName, b.person.displayName));
+}
+
+/** Somebody who was checked twice counts twice. */
+export function countsOf(staff: readonly StaffWellness[]) {
+  const completed = sum(staff.map(({ badge }) => badge));
+  const passed = sum(staff.map((member) => member.passed));
+  return { completed, passed, failed: completed - passed };
+}
+
+function sum(figures: number[]): number {
+  return figures.reduce((total, figure) => total + figure, 0);
+}
+
+function compareNames(a: string, b: string): number {
+  return a.localeCompare(b, undefined, { sensitivity: 'base' });
+}

@@ -1,0 +1,15 @@
+import type { ShiftTime } from '../../../common/hrm/roster-records';
+
+/** "9:00-17:30" from times such as "09:00", as the service reads it. What runs until closing has "CL" for an end. */
+export function shiftText(start: string, end: string, toClose: boolean): string {
+  return `${withoutZero(start)}-${toClose ? 'CL' : withoutZero(end)}`;
+}
+
+/** "09:05" of a shift's start or end. */
+export function timeOfDay({ hour24, minute }: ShiftTime): string {
+  return [hour24, minute].map((part) => String(part).padStart(2, '0')).join(':');
+}
+
+function withoutZero(time: string): string {
+  return time.replace(/^0(?=\d)/, '');
+}

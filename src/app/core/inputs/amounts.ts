@@ -1,0 +1,10 @@
+/** An amount as people type it, nothing being 0; null when it is none. */
+export function amountIn(text: string): number | null {
+  const amount = Number(text.trim().replace(',', '.'));
+  return amount >= 0 ? amount : null;
+}
+
+/** Without what fractions leave behind: 3 × 0.1 is 0.3. */
+export function exact(amount: number): number {
+  return Number(amount.toFixed(9));
+}

@@ -1,0 +1,88 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  input,
+  model,
+  output,
+  signal,
+} from '@angular/core';
+import { IonBadge } from '@ionic/angular/ion-badge';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonModal } from '@ionic/angular/ion-modal';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { addIcons } from 'ionicons';
+import { closeOutline, informationCircleOutline } from 'ionicons/icons';
+import type { LoadedList } from '../../async/loaded-list';
+import { byName } from '../../search/by-name';
+import { matching } from '../../search/matching';
+import { LocalizationTranslatePipe } from '../../vocabulary/localization-translate.pipe';
+
+addIcons({ closeOutline, informationCircleOutline });
+
+/**
+ * The people or the foods of the outlet over the whole screen, to choose one of them.
+ *
+ *     <name-chooser
+ *       what="Food Type"
+ *       [list]="foodTypes"
+ *       [(isOpen)]="isChoosing"
+ *       (chosen)="chooseFoodType($event)"
+ *       (reload)="loadFoodTypes()"
+ *     />
+ */
+@Component({
+  selector: 'name-chooser',
+  imports: [
+    IonBadge,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonModal,
+    IonSearchbar,
+    IonTitle,
+    IonToolbar,
+    LocalizationTranslatePipe,
+  ],
+  templateUrl: './name-chooser.view.html',
+  styleUrl: './name-chooser.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class NameChooser<T extends { name: string | null; badge?: number }> {
+  /** One of them, as a heading has it. */
+  readonly what = input.required<string>();
+  readonly list = input.required<LoadedList<T>>();
+  readonly isOpen = model.required<boolean>();
+  readonly chosen = output<T>();
+  /** The list could not be loaded, and somebody wants it all the same. */
+  readonly reload = output();
+
+  protected readonly noun = computed(() => this.what().toLowerCase());
+  protected readonly searchText = signal('');
+  private readonly sorted = computed(() => (this.list().entries() ?? []).toSorted(byName));
+  protected readonly found = computed(() => matching(this.sorted(), this.searchText()));
+
+  protected choose(record: T): void {
+    this.chosen.emit(record);
+    this.close();
+  }
+
+  protected close(): void {
+    this.searchText.set('');
+    this.isOpen.set(false);
+  }
+}

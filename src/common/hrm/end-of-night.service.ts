@@ -1,0 +1,55 @@
+import { inject, Injectable } from '@angular/core';
+import { ApiService } from '../api.service';
+import { RequestFailure, ServerHttp } from '../http/server-http';
+import type {
+  AddedMissingShift,
+  EndOfNightQuery,
+  EndOfNightSaved,
+  MissingShift,
+  RosterEON,
+  WSRosterEONResult,
+} from './end-of-night-records';
+import type { Department } from './roster-records';
+
+/** After closing, a manager confirms the times that were worked. */
+@Injectable({ providedIn: 'root' })
+export class EndOfNightService {
+  private readonly api = inject(ApiService);
+  private readonly http = inject(ServerHttp);
+
+  /** Read once for each outlet. */
+  async loadDepartments(companyId: string): Promise<Department[]> {
+    const url = this.api.getUrl(
+      `hrm/rosterEditor/departmentSectionMap/${encodeURIComponent(companyId)}`,
+    );
+    return (await this.http.get<Department[] | null>(url, { cache: true })).data ?? [];
+  }
+
+  async loadEon(companyId: string, query: EndOfNightQuery): Promise<RosterEON> {
+    const { data, status, statusText } = await this.http.get<RosterEON | null>(
+      this.url(companyId),
+      { params: { ...query } },
+    );
+    if (!data) throw new RequestFailure(status, statusText, null, 'The answer is empty');
+    return data;
+  }
+
+  /** Adds a shift that was worked but not rostered. */
+  async addMissingShift({
+    employee,
+    shiftText,
+    section,
+  }: MissingShift): Promise<AddedMissingShift | null> {
+    const url = `${this.url('createMissing')}/${encodeURIComponent(employee.id)}`;
+    const params = { shiftText, rosterSectionId: section.id };
+    return (await this.http.post<AddedMissingShift | null>(url, {}, { params })).data;
+  }
+
+  async submitEON(companyId: string, results: WSRosterEONResult): Promise<EndOfNightSaved | null> {
+    return (await this.http.post<EndOfNightSaved | null>(this.url(companyId), results)).data;
+  }
+
+  private url(segment: string): string {
+    return this.api.getUrl(`hrm/endOfNight/${encodeURIComponent(segment)}`);
+  }
+}

@@ -1,0 +1,66 @@
+import { inject, Injectable } from '@angular/core';
+import { ApiService } from '../api.service';
+import { type QueryValue, ServerHttp } from '../http/server-http';
+import type {
+  ClosedShiftRequestGroup,
+  NewShiftRequest,
+  RequestedShift,
+  RequestedShiftType,
+  ShiftRequest,
+  ShiftRequestCancellation,
+  ShiftRequestGroup,
+  ShiftRequestResponse,
+} from './shift-request-records';
+
+/** What staff ask about shifts: to drop one, or to take one. */
+@Injectable({ providedIn: 'root' })
+export class ShiftRequestService {
+  private readonly api = inject(ApiService);
+  private readonly http = inject(ServerHttp);
+
+  /** The shifts from `start` to `end`, both days included, on which a request waits for its answer. */
+  getPending(companyId: string, start: string, end: string): Promise<ShiftRequestGroup[]> {
+    return this.list(this.url('pending', companyId), { start, end });
+  }
+
+  getClosed(companyId: string, start: string, end: string): Promise<ClosedShiftRequestGroup[]> {
+    return this.list(this.url('closed', companyId), { start, end });
+  }
+
+  async respond(response: ShiftRequestResponse): Promise<void> {
+    await this.http.post(this.url('respond', response.shiftRequestId), response);
+  }
+
+  getOfPerson(personId: string): Promise<ShiftRequest[]> {
+    return this.list(this.url('person', personId));
+  }
+
+  /** False when the requests on that shift are already closed. */
+  async create(request: NewShiftRequest): Promise<boolean> {
+    const url = this.url('person', request.requesterId);
+    const { data } = await this.http.post<{ success: boolean } | null>(url, request);
+    return data?.success === true;
+  }
+
+  /** What the person of the login token may ask to work. */
+  getMyAvailableShifts(): Promise<RequestedShift[]> {
+    return this.list(this.url('myAvailableShifts'));
+  }
+
+  async getShiftDetails(type: RequestedShiftType, shiftId: string): Promise<RequestedShift | null> {
+    const url = this.url('shiftDetails', type, shiftId);
+    return (await this.http.get<RequestedShift | null>(url)).data;
+  }
+
+  async cancel(cancellation: ShiftRequestCancellation): Promise<void> {
+    await this.http.put(this.url(cancellation.shiftRequestId, 'cancel'), cancellation);
+  }
+
+  private async list<T>(url: string, params?: Record<string, QueryValue>): Promise<T[]> {
+    return (await this.http.get<T[] | null>(url, { params })).data ?? [];
+  }
+
+  private url(...segments: string[]): string {
+    return this.api.getUrl(['hrm/shiftRequest', ...segments.map(encodeURIComponent)].join('/'));
+  }
+}
