@@ -9,6 +9,12 @@ import { equipmentCheckStates } from './components/haccp/equipment-check/equipme
 import { foodCheckStates } from './components/haccp/food-check/food-check.states';
 import { haccpTaskStates } from './components/haccp/checklists/haccp-tasks.states';
 import { managerSignOffStates } from './components/haccp/manager-sign-off/manager-sign-off.states';
+import { absenceRequestStates } from './components/hrm/absence-requests/absence-requests.states';
+import { hrmDashboardStates } from './components/hrm/dashboard/hrm-dashboard.states';
+import { endOfNightStates } from './components/hrm/end-of-night/end-of-night.states';
+import { ownScheduleStates } from './components/hrm/own-schedule/own-schedule.states';
+import { rosterStates } from './components/hrm/roster/roster.states';
+import { shiftRequestStates } from './components/hrm/shift-requests/shift-requests.states';
 import { inventoryHomeStates } from './components/inventory/home/inventory-home.states';
 import { countListStates } from './components/inventory/inventory-count/list/count-list.states';
 import { inventoryCountEditStates } from './components/inventory/inventory-count/editor/inventory-count-edit.states';
@@ -52,6 +58,12 @@ export const screens: ScreenState[] = [
   ...foodCheckStates,
   ...haccpTaskStates,
   ...managerSignOffStates,
+  ...hrmDashboardStates,
+  ...rosterStates,
+  ...endOfNightStates,
+  ...shiftRequestStates,
+  ...ownScheduleStates,
+  ...absenceRequestStates,
   ...inventoryHomeStates,
   ...countListStates,
   ...inventoryCountEditStates,

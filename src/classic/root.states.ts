@@ -1,4 +1,5 @@
 import { absentPage, type ScreenState } from '../app/core/navigation/screen-state';
+import { earlierRosterStates } from './roster/roster.states';
 
 /**
  * Earlier screens whose addresses stay taken. They come after every feature's screens, so
@@ -6,6 +7,7 @@ import { absentPage, type ScreenState } from '../app/core/navigation/screen-stat
  * The frame has none of the areas that most of them filled, and so shows nothing for them.
  */
 export const rootStates: ScreenState[] = [
+  ...earlierRosterStates,
   { name: 'forgotpassword', url: '/forgot-password', screen: absentPage },
   { name: 'tab.sales-wages', url: '/sales-wages' },
   { name: 'tab.customer-statements', url: '/customer-statements' },

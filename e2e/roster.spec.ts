@@ -1,0 +1,98 @@
+import { choose } from './support/gestures';
+import { expect, test } from './support/test';
+
+test('a manager plans a new week, though the network fails at times, and publishes it', async ({
+  page,
+  server,
+  signIn,
+}) => {
+  const popup = page.getByRole('alertdialog');
+  const answer = (button: string) => popup.getByRole('button', { name: button }).tap();
+  const title = page.locator('ion-title').locator('visible=true');
+  const menu = async (entry: string) => {
+    await page.getByRole('button', { name: 'Roster menu' }).tap();
+    await page.locator('ion-popover').getByText(entry).tap();
+  };
+  const weekAfterNext = async () => {
+    for (let step = 0; step < 2; step++) {
+      await expect(page.locator('ion-loading')).toBeHidden();
+      await page.getByRole('button', { name: 'Next week' }).tap();
+    }
+    await expect(page.locator('ion-loading')).toBeHidden();
+  };
+  const openGroup = (name: string) => page.locator('summary').filter({ hasText: name }).tap();
+  const row = (text: string) => page.locator('ion-item-sliding').filter({ hasText: text });
+  const { rosters, shifts, openShifts } = server.world.hrm;
+  const known = { shifts: shifts.length, openShifts: openShifts.length };
+
+  await signIn();
+  await page.getByRole('button', { name: 'Menu' }).tap();
+  await page.locator('ion-menu').getByText('Staff', { exact: true }).tap();
+  await page.locator('ion-menu').getByText('Roster', { exact: true }).tap();
+  await page.locator('scheduling-outlets').getByText('Quayside Restaurant').tap();
+  await expect(title).toHaveText('Quayside Restaurant');
+  await weekAfterNext();
+  await page.getByRole('button', { name: 'Create Roster' }).tap();
+  await expect(page.getByRole('button', { name: 'Create Roster' })).toBeHidden();
+
+  // A night shift
+  await menu('Add New Shift');
+  await choose(page, 'Employee', 'Priya Nair');
+  await page.getByLabel('Start Time').fill('22:00');
+  await page.getByLabel('End Time').fill('02:00');
+  await choose(page, 'Section', 'Dining Room');
+  await page.getByRole('button', { name: 'Save' }).tap();
+  await openGroup('Front of House');
+  await openGroup('Dining Room');
+  await expect(row('Priya Nair')).toContainText('10:00 PM - 2:00 AM');
+
+  // An open shift, whose answer is lost
+  await menu('Add New Shift');
+  await choose(page, 'Section', 'Bar');
+  await page.route(
+    '**/hrm/rosterEditor/openShift',
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
+  await page.getByRole('button', { name: 'Save' }).tap();
+  await expect(popup).toContainText('The shift could not be added. Please try again.');
+  await answer('OK');
+  await page.getByRole('button', { name: 'Save' }).tap();
+  await expect(title).toHaveText('Quayside Restaurant');
+  expect(openShifts.slice(known.openShifts)).toMatchObject([{ shiftText: '9:00-17:30' }]);
+
+  // To somebody else
+  server.fail('POST hrm/rosterEditor/shift/reassign', 503, 'Down', 1);
+  for (const isDone of [false, true]) {
+    await openGroup('Front of House');
+    await openGroup('Dining Room');
+    await row('Priya Nair').evaluate((it: HTMLIonItemSlidingElement) => it.open('end'));
+    await row('Priya Nair').getByLabel('Edit').tap();
+    await choose(page, 'Employee', 'Callum Reid');
+    await page.locator('shift-form').getByRole('button', { name: 'Save' }).tap();
+    await page.getByText('Save (Unpublished)').tap();
+    if (!isDone) {
+      await expect(popup).toContainText('POST(update) failed!');
+      await answer('OK');
+    }
+    // The roster opens on today.
+    await weekAfterNext();
+  }
+  expect(shifts.slice(known.shifts)).toMatchObject([{ personId: '3108', shiftText: '22:00-2:00' }]);
+
+  await menu('Publish All Shifts');
+  await expect(row('Callum Reid')).toContainText('10:00 PM - 2:00 AM');
+  await page.getByRole('button', { name: 'Publish' }).tap();
+  await expect(popup).toContainText('(Owen Pugh');
+  await answer('Publish');
+  await expect(page.getByText('No unpublished shifts on this Roster.')).toBeVisible();
+  expect(rosters.at(-1)!.publishTime).not.toBeNull();
+
+  await page.goBack();
+  await expect(page.getByRole('button', { name: 'Roster menu' })).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).tap();
+  await expect(title).toHaveText('Scheduling');
+});

@@ -1,0 +1,90 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonItemOption } from '@ionic/angular/ion-item-option';
+import { IonItemOptions } from '@ionic/angular/ion-item-options';
+import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonModal } from '@ionic/angular/ion-modal';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { addIcons } from 'ionicons';
+import { checkmarkOutline, informationCircleOutline, trashOutline } from 'ionicons/icons';
+import type { AbsenceRequest } from '../../../../common/hrm/absence-records';
+import type { AbsencePeriod } from '../../../../common/hrm/absence.service';
+import { ScreenWork } from '../../../core/dialogs/screen-work';
+import { listen } from '../../../core/events/event-bus';
+import { ConvertLocalDateToUserLocalePipe } from '../../../core/format/display.pipes';
+import { FrameTitle } from '../../../core/frame/title-bar';
+import { AfterEnter } from '../../../core/navigation/after-enter';
+import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { AbsenceNotes, noteOn } from '../absence-notes';
+import { SchedulingOutlet } from '../scheduling-outlet';
+import { AbsenceAnswers } from './absence-answers';
+import { AbsenceForm } from './absence-form';
+import { AbsenceLists } from './absence-lists';
+import { requestGroups } from './request-groups';
+
+addIcons({ checkmarkOutline, informationCircleOutline, trashOutline });
+
+/** Who of the outlet's staff asks to be absent, and what they were answered. */
+@Component({
+  selector: 'absence-requests',
+  imports: [
+    AbsenceForm,
+    ConvertLocalDateToUserLocalePipe,
+    FrameTitle,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonItem,
+    IonItemOption,
+    IonItemOptions,
+    IonItemSliding,
+    IonLabel,
+    IonModal,
+    IonSegment,
+    IonSegmentButton,
+  ],
+  providers: [AbsenceAnswers, AbsenceLists, ScreenWork],
+  templateUrl: './absence-requests.view.html',
+  styleUrl: './absence-requests.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AbsenceRequestsCtrl implements ScreenMoments {
+  private readonly outlet = inject(SchedulingOutlet);
+  private readonly notes = inject(AbsenceNotes);
+  private readonly sideMenu = inject(AfterEnter);
+  protected readonly lists = inject(AbsenceLists);
+  protected readonly answers = inject(AbsenceAnswers);
+
+  protected readonly tab = signal<AbsencePeriod>('upcoming');
+  protected readonly list = computed(() => this.lists[this.tab()]);
+  protected readonly groups = computed(() => requestGroups(this.list().entries() ?? []));
+
+  protected readonly noteOn = noteOn;
+
+  constructor() {
+    void this.lists.load();
+    listen('companyChanged', (outletId) => {
+      this.outlet.choose(outletId);
+      void this.lists.load();
+    });
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected typeName(request: AbsenceRequest): string {
+    const type = this.lists.typeOf(request);
+    if (type || this.lists.types.loading()) return type?.description ?? '';
+    return this.tab() === 'upcoming' && request.status === 'PENDING' ? 'Undefined' : '';
+  }
+
+  protected showAbsenceNotesPopup(request: AbsenceRequest): void {
+    void this.notes.show(request.employee?.knownAs, request, noteOn(request));
+  }
+}

@@ -1,0 +1,108 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { StateService } from '@uirouter/core';
+import { addIcons } from 'ionicons';
+import { alertCircleOutline } from 'ionicons/icons';
+import type { EndOfNightType } from '../../../../common/hrm/end-of-night-records';
+import { EndOfNightService } from '../../../../common/hrm/end-of-night.service';
+import type { Department } from '../../../../common/hrm/roster-records';
+import { LoadedList } from '../../../core/async/loaded-list';
+import { Clock } from '../../../core/clock/clock';
+import { ScreenWork } from '../../../core/dialogs/screen-work';
+import { listen } from '../../../core/events/event-bus';
+import { momentFormat } from '../../../core/format/locale-dates';
+import { FrameTitle } from '../../../core/frame/title-bar';
+import { AfterEnter } from '../../../core/navigation/after-enter';
+import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { OutletChoice } from '../../../core/outlets/outlet-choice';
+import { OutletSelect } from '../../../core/outlets/outlet-select';
+
+addIcons({ alertCircleOutline });
+
+/** Which worked times a manager is going to confirm. */
+@Component({
+  selector: 'eon-add',
+  imports: [
+    FrameTitle,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonInput,
+    IonSelect,
+    IonSelectOption,
+    NgTemplateOutlet,
+    OutletSelect,
+  ],
+  providers: [ScreenWork],
+  templateUrl: './eon-add.view.html',
+  styleUrl: './eon-add.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class EONAddController implements ScreenMoments {
+  private readonly endOfNight = inject(EndOfNightService);
+  private readonly choice = inject(OutletChoice);
+  private readonly clock = inject(Clock);
+  private readonly work = inject(ScreenWork);
+  private readonly states = inject(StateService);
+  private readonly sideMenu = inject(AfterEnter);
+
+  protected readonly types: { type: EndOfNightType; label: string }[] = [
+    { type: 'FULL', label: 'Full' },
+    { type: 'TIME', label: 'Up To Time' },
+    { type: 'DEPARTMENT', label: 'By Department' },
+    { type: 'DEPARTMENT_TIME', label: 'By Department & Time' },
+  ];
+  protected readonly outlets = this.choice.allowed();
+
+  protected readonly outletId = signal<string | null>(null);
+  protected readonly date = signal(this.clock.today());
+  protected readonly time = signal(momentFormat(this.clock.now(), 'HH:mm'));
+  protected readonly type = signal<EndOfNightType | null>(null);
+  protected readonly departmentId = signal<string | null>(null);
+  protected readonly departments = new LoadedList<Department>();
+  protected readonly asksDepartment = computed(
+    () => this.type() === 'DEPARTMENT' || this.type() === 'DEPARTMENT_TIME',
+  );
+
+  constructor() {
+    this.preselect(this.choice.current());
+    listen('companyChanged', (outletId) => this.preselect(outletId));
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected async onOutletChange(outletId: string): Promise<void> {
+    this.outletId.set(outletId);
+    this.departmentId.set(null);
+    await this.work.cover(() =>
+      this.departments.load(outletId, () => this.endOfNight.loadDepartments(outletId)),
+    );
+    this.departmentId.set(this.departments.entries()?.[0]?.id ?? null);
+  }
+
+  protected submitEon(): void {
+    const [companyId, date, time, type] = [this.outletId(), this.date(), this.time(), this.type()];
+    const department = this.asksDepartment() ? this.departmentId() : undefined;
+    if (!companyId || !date || !time || !type || department === null) {
+      this.work.say({ title: 'Invalid fields', text: 'All fields are required' });
+      return;
+    }
+    // 09:05 goes out as "9:5".
+    const closingTime = time.split(':').map(Number).join(':');
+    const night = { companyId, date, closingTime, type, department };
+    void this.states.go('tab.eon', night, { inherit: false });
+  }
+
+  private preselect(outletId: string | null): void {
+    const outlet = this.outlets.find(({ id }) => id === outletId);
+    if (outlet) void this.onOutletChange(outlet.id);
+  }
+}

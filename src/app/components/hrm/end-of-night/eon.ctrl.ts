@@ -1,0 +1,274 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonModal } from '@ionic/angular/ion-modal';
+import { IonPopover } from '@ionic/angular/ion-popover';
+import { StateService } from '@uirouter/core';
+import { addIcons } from 'ionicons';
+import { addOutline, arrowBackOutline } from 'ionicons/icons';
+import type {
+  EndOfNightType,
+  MissingShift,
+  RosterEON,
+} from '../../../../common/hrm/end-of-night-records';
+import { EndOfNightService } from '../../../../common/hrm/end-of-night.service';
+import { inTime } from '../../../core/async/in-time';
+import { Dialogs } from '../../../core/dialogs/dialogs';
+import { errorPopup } from '../../../core/dialogs/error-popup';
+import { ScreenWork } from '../../../core/dialogs/screen-work';
+import { AppLocale } from '../../../core/format/app-locale';
+import { convertLocalDateToUserLocale } from '../../../core/format/locale-dates';
+import { FrameEnd, FrameStart, FrameTitle } from '../../../core/frame/title-bar';
+import { AfterEnter } from '../../../core/navigation/after-enter';
+import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
+import { NavigationHistory } from '../../../core/navigation/navigation-history';
+import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { CompanySettings } from '../../../core/server/company-settings.service';
+import { ClockEvents } from './clock-events';
+import {
+  type ConfirmedShift,
+  isLocked,
+  makePersonShiftResult,
+  setResetShift,
+  type ShiftStatus,
+  type TimeSource,
+  toggleStatus,
+} from './confirmed-shift';
+import { ACTION_PERMISSIONS, EonMenu } from './eon-menu';
+import { EonShift } from './eon-shift';
+import { MissingShiftCard } from './missing-shift-card';
+import { MissingShifts } from './missing-shifts';
+import { NightShifts } from './night-shifts';
+import { TypedTimes } from './typed-times';
+
+addIcons({ addOutline, arrowBackOutline });
+
+const START = 'tab.eon-add';
+
+/** After closing, a manager confirms what everybody has worked. */
+@Component({
+  selector: 'end-of-night',
+  imports: [
+    ClockEvents,
+    EonMenu,
+    EonShift,
+    FrameEnd,
+    FrameStart,
+    FrameTitle,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonItem,
+    IonList,
+    IonModal,
+    IonPopover,
+    MissingShiftCard,
+  ],
+  providers: [MissingShifts, NightShifts, ScreenWork, TypedTimes],
+  templateUrl: './eon.view.html',
+  styleUrl: './eon.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class EONController implements ScreenMoments {
+  private readonly here = inject(CURRENT_SCREEN);
+  private readonly endOfNight = inject(EndOfNightService);
+  private readonly nights = inject(NightShifts);
+  private readonly typed = inject(TypedTimes);
+  private readonly missingShifts = inject(MissingShifts);
+  private readonly settings = inject(CompanySettings);
+  private readonly work = inject(ScreenWork);
+  private readonly dialogs = inject(Dialogs);
+  private readonly locale = inject(AppLocale);
+  private readonly states = inject(StateService);
+  private readonly history = inject(NavigationHistory);
+  private readonly sideMenu = inject(AfterEnter);
+  private readonly night = this.here.params as Record<
+    'companyId' | 'date' | 'closingTime' | 'department',
+    string
+  > & { type: EndOfNightType };
+
+  protected readonly rosterEON = signal<RosterEON | null>(null);
+  protected readonly failed = signal(false);
+  protected readonly actionPermissions = signal<readonly string[]>([]);
+  protected readonly showAddMissingShift = signal(false);
+  private readonly missingShift = viewChild(MissingShiftCard);
+  /** The shift whose menu is open, and where. */
+  protected readonly menu = signal<{ shift: ConfirmedShift; at: Event } | null>(null);
+  protected readonly clockTimesOf = signal<ConfirmedShift | null>(null);
+
+  protected readonly heading = computed(() => {
+    const document = this.rosterEON();
+    if (!document) return '';
+    const date = convertLocalDateToUserLocale(this.locale.getLocale(), document.date);
+    return `${document.company.name} - ${date}`;
+  });
+  protected readonly canSave = computed(() => this.nights.entries().length > 0);
+  protected readonly people = computed(() =>
+    this.nights
+      .entries()
+      .filter(({ shifts }) => shifts.length)
+      .toSorted((a, b) => a.person.displayName.localeCompare(b.person.displayName)),
+  );
+  protected readonly statuses: { text: string; status: ShiftStatus }[] = [
+    { text: 'Sick', status: 'Sick' },
+    { text: 'No Show', status: 'No Show' },
+    { text: 'Cancel Shift', status: 'Cancelled' },
+  ];
+
+  constructor() {
+    void this.load();
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected async load(): Promise<void> {
+    const { companyId, date, closingTime, type: eonType, department } = this.night;
+    this.failed.set(false);
+    const document = await this.work.cover(async () => {
+      const settings = inTime(this.loadSettings(companyId));
+      const query = { date, closingTime, eonType, eonTypeOption: department || null };
+      const loaded = await this.endOfNight.loadEon(companyId, query).catch(() => null);
+      await settings;
+      return loaded;
+    });
+    if (this.work.isOver) return;
+    if (!document) {
+      this.failed.set(true);
+    } else if (document.hasLoadError) {
+      const text = document.loadErrors.join('\n');
+      await this.dialogs.alert({ title: 'Warning', text }, 'Add Another End of Night');
+      this.openStart();
+    } else {
+      this.rosterEON.set(document);
+      this.nights.open(document);
+    }
+  }
+
+  protected applyAll(type: TimeSource | 'RESET'): void {
+    const errors = this.nights.applyAll(type);
+    if (errors.length) this.sayError(errors.join('\n'));
+  }
+
+  protected setStatus(status: ShiftStatus): void {
+    this.nights.change(this.closeMenu(), (shift) => toggleStatus(shift, status));
+  }
+
+  protected resetShift(): void {
+    this.nights.change(this.closeMenu(), setResetShift);
+  }
+
+  protected viewClockTimes(): void {
+    this.clockTimesOf.set(this.closeMenu());
+  }
+
+  protected nameOf({ personId }: ConfirmedShift): string {
+    const entry = this.nights.entries().find(({ person }) => person.id === personId);
+    return entry!.person.displayName;
+  }
+
+  protected async addMissingShift(shift: MissingShift): Promise<void> {
+    try {
+      const error = await this.work.cover(() => this.missingShifts.add(shift, this.night));
+      if (error) this.sayError(error);
+      else this.showAddMissingShift.set(false);
+    } catch {
+      this.sayError('Error adding shift.\nPlease try again later.');
+    }
+  }
+
+  protected async saveEon(): Promise<void> {
+    if (this.missingShift()?.isBegun() && !(await this.isMissingShiftLeftOut())) return;
+    const error = await this.work.cover(() => this.save());
+    if (error === null) {
+      const text = `End of night "${this.heading()}" saved successfully`;
+      await this.dialogs.alert({ title: 'Success', text }, 'Ok');
+      this.openStart();
+    } else if (error) {
+      this.sayError(error);
+    }
+  }
+
+  protected sayError(text: string): void {
+    void this.dialogs.alert(errorPopup(text), 'Ok');
+  }
+
+  /** No step back returns to the end of night that is left. */
+  protected openStart(): void {
+    if (!this.here.shown()) return;
+    if (this.history.backView()?.name === START) this.history.removeBackView();
+    void this.states.go(START, {}, { inherit: false, location: 'replace' });
+  }
+
+  /** Null when it is saved, else the reason; empty when that has been said already. */
+  private async save(): Promise<string | null> {
+    if (!(await this.typed.allRead())) return '';
+    const shifts = this.nights
+      .entries()
+      .flatMap((entry) => entry.shifts)
+      .filter((shift) => !isLocked(shift));
+    const unfinished = shifts.find((one) => one.requiresAction || !one.userConfirmedSection);
+    if (unfinished) {
+      const what = unfinished.requiresAction ? 'edit the times' : 'set a section';
+      return `You must ${what} for ${this.nameOf(unfinished)}`;
+    }
+    const { companyId, date, closingTime, eonType, eonTypeOption } = this.rosterEON()!;
+    try {
+      const answer = await this.endOfNight.submitEON(companyId, {
+        companyId,
+        date,
+        closingTime: closingTime.display24,
+        eonType,
+        eonTypeOption,
+        results: shifts.map(makePersonShiftResult),
+      });
+      if (answer?.saved) return null;
+      return answer?.errors.join('\n') || NOT_SAVED;
+    } catch {
+      return NOT_SAVED;
+    }
+  }
+
+  private async isMissingShiftLeftOut(): Promise<boolean> {
+    let leaveOut = false;
+    const question = {
+      title: 'Missing shift',
+      text: 'The missing shift has not been added yet.',
+      buttons: [
+        { text: 'Save Without It', tapped: () => void (leaveOut = true) },
+        { text: 'Back', main: true },
+      ],
+    };
+    await this.dialogs.open(question).closed;
+    return leaveOut && this.here.shown();
+  }
+
+  private closeMenu(): ConfirmedShift {
+    const { shift } = this.menu()!;
+    this.menu.set(null);
+    return shift;
+  }
+
+  private async loadSettings(companyId: string): Promise<void> {
+    const load = async (key: string) => {
+      const setting = await this.settings.getSettingPromise(companyId, key);
+      if (String(setting?.value) === 'true') {
+        this.actionPermissions.update((keys) => [...keys, key]);
+      }
+    };
+    await Promise.all(ACTION_PERMISSIONS.map(load)).catch(() => undefined);
+  }
+}
+
+const NOT_SAVED = 'Error occurred. Please try again.';

@@ -1,0 +1,141 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { StateService } from '@uirouter/core';
+import { ApiService } from '../../../../../common/api.service';
+import type { AbsenceType } from '../../../../../common/hrm/absence-records';
+import { ServerHttp } from '../../../../../common/http/server-http';
+import { LocalStorageService } from '../../../../../common/storage/local-storage.service';
+import { LoadedList } from '../../../../core/async/loaded-list';
+import { Clock } from '../../../../core/clock/clock';
+import { Dialogs } from '../../../../core/dialogs/dialogs';
+import { errorPopup } from '../../../../core/dialogs/error-popup';
+import { listen } from '../../../../core/events/event-bus';
+import { ConvertLocalDateToUserLocalePipe } from '../../../../core/format/display.pipes';
+import { FrameTitle } from '../../../../core/frame/title-bar';
+import { AfterEnter } from '../../../../core/navigation/after-enter';
+import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
+import { NavigationHistory } from '../../../../core/navigation/navigation-history';
+import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import type { CompanySetting } from '../../../../core/server/company-settings.service';
+import type { UserInfo } from '../../../../core/session/user-info';
+import { AbsenceTypes } from '../../absence-types';
+import { earliestDate } from './earliest-date';
+import { NewAbsence } from './new-absence';
+
+/** The form in which the person asks to be absent. */
+@Component({
+  selector: 'employee-absence',
+  imports: [
+    ConvertLocalDateToUserLocalePipe,
+    FrameTitle,
+    IonButton,
+    IonContent,
+    IonInput,
+    IonSelect,
+    IonSelectOption,
+    IonTextarea,
+  ],
+  providers: [NewAbsence],
+  templateUrl: './employee-absence.view.html',
+  styleUrl: './employee-absence.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class EmployeeAbsenceCtrl implements ScreenMoments {
+  private readonly here = inject(CURRENT_SCREEN);
+  private readonly storage = inject(LocalStorageService);
+  private readonly api = inject(ApiService);
+  private readonly http = inject(ServerHttp);
+  private readonly absenceTypes = inject(AbsenceTypes);
+  private readonly newAbsence = inject(NewAbsence);
+  private readonly clock = inject(Clock);
+  private readonly dialogs = inject(Dialogs);
+  private readonly history = inject(NavigationHistory);
+  private readonly states = inject(StateService);
+  private readonly sideMenu = inject(AfterEnter);
+
+  private readonly personId = this.storage.get('currentPersonId') ?? '';
+  private outletId = this.storage.get('currentCompanyId') ?? '';
+
+  protected readonly types = new LoadedList<AbsenceType>();
+  protected readonly absenceTypeId = signal<string | null>(null);
+  protected readonly startDate = signal('');
+  protected readonly endDate = signal('');
+  protected readonly message = signal('');
+  /** Null while every day will do. */
+  protected readonly minDate = signal<string | null>(null);
+
+  protected readonly isEndBeforeStart = computed(
+    () => !!this.startDate() && !!this.endDate() && this.endDate() < this.startDate(),
+  );
+  protected readonly canCreate = computed(
+    () =>
+      !!this.absenceTypeId() &&
+      [this.startDate(), this.endDate()].every((date) => date && !this.isTooEarly(date)) &&
+      !this.isEndBeforeStart(),
+  );
+
+  constructor() {
+    this.initController();
+    void this.getCompanySettings(this.outletId, 'RESTRICT_ABSENCE_REQUESTS');
+    listen('companyChanged', (outletId) => {
+      this.outletId = outletId;
+      this.initController();
+    });
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected initController(): void {
+    const { outletId } = this;
+    this.absenceTypeId.set(null);
+    void this.types.load(outletId, () => this.absenceTypes.choicesFor(this.personId, outletId));
+  }
+
+  protected isTooEarly(date: string): boolean {
+    return !!date && date < (this.minDate() ?? '');
+  }
+
+  protected async addAbsence(): Promise<void> {
+    const hideLoading = this.dialogs.showLoading();
+    try {
+      await this.newAbsence.request(this.personId, {
+        startDate: this.startDate(),
+        endDate: this.endDate(),
+        reason: this.message(),
+        absenceTypeId: this.absenceTypeId()!,
+      });
+    } catch {
+      void this.dialogs.alert(errorPopup('Failed to save absence request!'));
+      return;
+    } finally {
+      hideLoading();
+    }
+    if (this.here.shown()) void this.goBack();
+  }
+
+  protected cancelAbsence(): void {
+    void this.goBack();
+  }
+
+  private async getCompanySettings(outletId: string, key: string): Promise<void> {
+    const { accessToken } = this.storage.getObject<Partial<UserInfo>>('userInfo');
+    const url = this.api.getUrl(`settings/${encodeURIComponent(outletId)}/${key}`);
+    const options = { params: { view: 'DETAILED' }, headers: { access_token: accessToken ?? '' } };
+    // Without an answer nothing is restricted here; the service has the last word.
+    const reply = await this.http.get<CompanySetting | null>(url, options).catch(() => null);
+    if (reply?.data) this.minDate.set(earliestDate(reply.data.value, this.clock.today()));
+  }
+
+  /** After a reload there is no screen to go back to. */
+  private async goBack(): Promise<void> {
+    if (this.history.backView()) await this.history.goBack();
+    else await this.states.go('tab.myRequests', {}, { location: 'replace' });
+  }
+}

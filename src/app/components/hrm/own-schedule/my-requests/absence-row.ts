@@ -1,0 +1,94 @@
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonItemOption } from '@ionic/angular/ion-item-option';
+import { IonItemOptions } from '@ionic/angular/ion-item-options';
+import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { addIcons } from 'ionicons';
+import { ellipsisVerticalOutline, trashOutline } from 'ionicons/icons';
+import type { AbsenceRequest } from '../../../../../common/hrm/absence-records';
+import { ConvertLocalDateToUserLocalePipe } from '../../../../core/format/display.pipes';
+import { StatusMark } from '../status-mark';
+
+addIcons({ ellipsisVerticalOutline, trashOutline });
+
+/** An absence that the person has asked for. */
+@Component({
+  selector: 'absence-row',
+  imports: [
+    ConvertLocalDateToUserLocalePipe,
+    IonButton,
+    IonIcon,
+    IonItem,
+    IonItemOption,
+    IonItemOptions,
+    IonItemSliding,
+    IonLabel,
+    StatusMark,
+  ],
+  template: `
+    @let its = request();
+    <ion-item-sliding #sliding [disabled]="its.status !== 'PENDING'">
+      <ion-item>
+        <ion-label class="ion-text-wrap">
+          <h3>{{ typeName() }}</h3>
+          <p>
+            @switch (its.status) {
+              @case ('APPROVED') {
+                <status-mark kind="good">Approved</status-mark>
+              }
+              @case ('PENDING') {
+                <status-mark kind="waiting">Pending</status-mark>
+              }
+              @case ('REJECTED') {
+                <status-mark kind="refused">Declined</status-mark>
+              }
+            }
+          </p>
+          <p>
+            {{ its.startDate | convertLocalDateToUserLocale }} to
+            {{ its.endDate | convertLocalDateToUserLocale }}
+          </p>
+          @if (its.reason) {
+            <ion-button fill="clear" (click)="notesWanted.emit()">view notes</ion-button>
+          }
+        </ion-label>
+        @if (its.status === 'PENDING') {
+          <ion-button slot="end" fill="clear" aria-label="Actions" (click)="sliding.open('end')">
+            <ion-icon slot="icon-only" name="ellipsis-vertical-outline" aria-hidden="true" />
+          </ion-button>
+        }
+      </ion-item>
+      <ion-item-options side="end">
+        <ion-item-option color="danger" (click)="sliding.close(); cancelled.emit()">
+          <ion-icon slot="icon-only" name="trash-outline" role="img" aria-label="Cancel request" />
+        </ion-item-option>
+      </ion-item-options>
+    </ion-item-sliding>
+  `,
+  styles: `
+    h3 {
+      font-size: var(--text);
+      font-weight: 600;
+    }
+    p {
+      font-size: 1rem;
+    }
+    ion-label ion-button {
+      --padding-start: 0;
+      margin: 0;
+    }
+    ion-item-option {
+      min-width: 64px;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AbsenceRow {
+  readonly request = input.required<AbsenceRequest>();
+  readonly typeName = input.required<string>();
+  readonly cancelled = output();
+  readonly notesWanted = output();
+}

@@ -1,0 +1,62 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItemOption } from '@ionic/angular/ion-item-option';
+import { IonItemOptions } from '@ionic/angular/ion-item-options';
+import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
+import { addIcons } from 'ionicons';
+import { closeOutline } from 'ionicons/icons';
+import { type AskedRow, isDrop } from '../request-matching';
+import { placeOf } from '../shift-asking';
+import { ShiftRow } from '../shift-row';
+import { StatusMark } from '../status-mark';
+
+addIcons({ closeOutline });
+
+/** What the person has asked about a shift, how that stands, and the way to take it back. */
+@Component({
+  selector: 'asked-shift',
+  imports: [IonIcon, IonItemOption, IonItemOptions, IonItemSliding, ShiftRow, StatusMark],
+  template: `
+    @let shift = row().shift;
+    @let status = row().request.status;
+    <ion-item-sliding #sliding>
+      <shift-row
+        hasActions
+        [available]="!isDrop()"
+        [date]="shift.shiftDate"
+        [time]="shift.shiftText.time12Hr"
+        [place]="isDrop() ? shift.section.description : placeOf(shift)"
+        (actionsWanted)="sliding.open('end')"
+      >
+        @if (!isDrop()) {
+          <status-mark kind="good">{{
+            shift.shiftType === 'SHIFT' ? 'Drop Pending' : 'Open Shift'
+          }}</status-mark>
+        }
+        @if (status === 'PENDING') {
+          <status-mark kind="waiting">Pending</status-mark>
+        } @else if (status === 'REJECTED') {
+          <status-mark kind="refused">Declined</status-mark>
+        }
+      </shift-row>
+      <ion-item-options side="end">
+        <ion-item-option color="danger" (click)="sliding.close(); cancelled.emit()">
+          <ion-icon slot="icon-only" name="close-outline" role="img" aria-label="Cancel request" />
+        </ion-item-option>
+      </ion-item-options>
+    </ion-item-sliding>
+  `,
+  styles: `
+    ion-item-option {
+      min-width: 64px;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AskedShiftRow {
+  readonly row = input.required<AskedRow>();
+  readonly cancelled = output();
+
+  protected readonly isDrop = computed(() => isDrop(this.row().request));
+  protected readonly placeOf = placeOf;
+}

@@ -1,0 +1,147 @@
+import { inject, Injectable, signal } from '@angular/core';
+import type { Shift } from '../../../../common/hrm/roster-records';
+import type {
+  NewShiftRequest,
+  RequestedShift,
+  ShiftRequest,
+} from '../../../../common/hrm/shift-request-records';
+import { ShiftRequestService } from '../../../../common/hrm/shift-request.service';
+import { Dialogs } from '../../../core/dialogs/dialogs';
+import { errorPopup } from '../../../core/dialogs/error-popup';
+import { ScreenWork } from '../../../core/dialogs/screen-work';
+import { momentFormat } from '../../../core/format/locale-dates';
+import { OwnRequests } from './own-requests';
+import { isAbout, isDrop } from './request-matching';
+import { type NoteQuestion, RequestNotePopup } from './request-note';
+
+/** Asks the manager about a shift, and takes that back. Each answers whether the requests may have changed. */
+@Injectable()
+export class ShiftAsking {
+  private readonly client = inject(ShiftRequestService);
+  private readonly notes = inject(RequestNotePopup);
+  private readonly dialogs = inject(Dialogs);
+  private readonly work = inject(ScreenWork);
+  private readonly personId = inject(OwnRequests).currentPersonId;
+
+  dropShiftRequestByEmp(shift: Shift, section: string): Promise<boolean> {
+    const question: NoteQuestion<keyof typeof DROPS> = {
+      title: 'Drop Shift Request',
+      text: `${shift.startTime.display12} - ${shift.endTime.display12}\n${section}`,
+      answers: ['Cannot Work', 'Prefer Not to Work'],
+      no: 'Cancel',
+      stacked: true,
+    };
+    return this.ask(question, DROP_SENT, (answer, requestNote) => ({
+      requesterId: shift.personId,
+      shiftId: shift.id,
+      shiftType: 'SHIFT',
+      requestType: DROPS[answer],
+      requestNote,
+    }));
+  }
+
+  sendOpenShiftRequest(shift: RequestedShift): Promise<boolean> {
+    const question: NoteQuestion<'Next'> = {
+      title: 'Request Note',
+      text: `${shift.shiftText.time12Hr}\n${placeOf(shift)}`,
+      placeholder: 'Request message, reason, etc. (optional) ',
+      answers: ['Next'],
+      no: 'Cancel',
+      stacked: true,
+    };
+    return this.ask(question, PICKUP_SENT, (_, requestNote) => ({
+      requesterId: this.personId,
+      shiftId: shift.shiftId,
+      shiftType: shift.shiftType,
+      requestType: 'CAN_WORK',
+      requestNote,
+    }));
+  }
+
+  async cancelRequest(request: ShiftRequest, shift: RequestedShift): Promise<boolean> {
+    const note = signal('');
+    const text = [
+      ...(isDrop(request) ? ['Drop Shift Request'] : []),
+      `${momentFormat(shift.shiftDate, 'M/DD')}, ${shift.shiftText.time12Hr}`,
+      isDrop(request) ? shift.section.description : placeOf(shift, ', '),
+      '',
+      'Your request will be cancelled',
+      'and you cannot undo this',
+      'action.',
+    ].join('\n');
+    const question = { title: 'Cancel Request', text, answers: ['Cancel Request'], no: 'Back' };
+    if (!(await this.notes.ask(question, note))) return false;
+    try {
+      const cancellation = { shiftRequestId: request.id, note: note() };
+      await this.work.cover(() => this.client.cancel(cancellation));
+    } catch {
+      await this.dialogs.alert({ text: 'DELETE failed!' });
+    }
+    return true;
+  }
+
+  /** After a failure the popup returns with the note as it was typed. */
+  private async ask<Answer extends string>(
+    question: NoteQuestion<Answer>,
+    sent: string,
+    requestFor: (answer: Answer, note: string) => NewShiftRequest,
+  ): Promise<boolean> {
+    const note = signal('');
+    let hasFailed = false;
+    while (!this.work.isOver) {
+      const answer = await this.notes.ask(question, note);
+      if (!answer) break;
+      try {
+        const request = requestFor(answer, note());
+        const isTaken = await this.work.cover(() => this.send(request));
+        if (isTaken) await this.dialogs.alert({ title: 'Request Sent', markup: sent });
+        else await this.dialogs.alert(errorPopup('Requests on that shift already closed'));
+        return isTaken || hasFailed;
+      } catch {
+        hasFailed = true;
+        await this.dialogs.alert({ text: 'POST failed!' });
+      }
+    }
+    return hasFailed;
+  }
+
+  /** The answer to an earlier try may have been lost: then the service has the request already. */
+  private async send(request: NewShiftRequest): Promise<boolean> {
+    const stored = (await this.client.getOfPerson(request.requesterId)).findLast(
+      (other) =>
+        other.status === 'PENDING' && isAbout(request, other) && isDrop(other) === isDrop(request),
+    );
+    const isSame =
+      stored?.requestType === request.requestType &&
+      (stored.requesterNote ?? '').trim() === request.requestNote.trim();
+    if (isSame) return true;
+    if (stored) await this.client.cancel({ shiftRequestId: stored.id, note: '' });
+    return this.client.create(request);
+  }
+}
+
+/** "Waiter | Dining Room" */
+export function placeOf({ job, section }: RequestedShift, separator = ' | '): string {
+  return [job?.description, section.description].filter(Boolean).join(separator);
+}
+
+const DROPS = { 'Cannot Work': 'CANNOT_WORK', 'Prefer Not to Work': 'PREFER_NOT_WORK' } as const;
+
+const DROP_SENT = [
+  'Your drop request has',
+  'successfully been sent!',
+  '',
+  'You are <b>still assigned</b> to the',
+  'shift until your manager',
+  'approves the drop request.',
+].join('<br/>');
+
+const PICKUP_SENT = [
+  'Your open shift request has',
+  'successfully been sent!',
+  '',
+  'You are <b>not</b> assigned to the',
+  'shift until your manager',
+  'approves the request and',
+  'assigns you.',
+].join('<br/>');

@@ -1,0 +1,156 @@
+import { signal } from '@angular/core';
+import { type ComponentFixture, TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { StateService } from '@uirouter/core';
+import { ApiService } from '../../../../../common/api.service';
+import { fakePlatform } from '../../../../../testing/fake-platform';
+import { FakeServer, type SentRequest, status } from '../../../../../testing/fake-server';
+import { employee, MONDAY, openShift, roster, shift } from '../../../../../testing/roster';
+import { TestDialogs } from '../../../../../testing/test-dialogs';
+import { Dialogs } from '../../../../core/dialogs/dialogs';
+import { EventBus } from '../../../../core/events/event-bus';
+import { AfterEnter } from '../../../../core/navigation/after-enter';
+import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
+import { NavigationHistory } from '../../../../core/navigation/navigation-history';
+import { ServerService } from '../../../../core/server/server.service';
+import { SchedulingOutlet } from '../../scheduling-outlet';
+import { OutletScheduleCtrl } from './outlet-schedule.ctrl';
+
+const TUESDAY = '2027-03-02';
+
+describe('the roster of an outlet', () => {
+  let server: FakeServer;
+  let dialogs: TestDialogs;
+  let fixture: ComponentFixture<OutletScheduleCtrl>;
+  let page: HTMLElement;
+  const go = vi.fn();
+
+  beforeEach(() => {
+    go.mockReset().mockResolvedValue(undefined);
+    const section = { id: 11, description: 'Dining Room' };
+    const shifts = [shift('1', '9:00-17:00'), shift('2', '9:00-17:00', { shiftDate: TUESDAY })];
+    server = new FakeServer()
+      .on('GET security/isAllowed', { success: true })
+      .on('GET hrm/jobs/1', []);
+    for (const outlet of ['7', '8']) {
+      server
+        .on(`GET hrm/rosterEditor/days/${outlet}`, [
+          { date: MONDAY, locked: false },
+          { date: TUESDAY, locked: true },
+        ])
+        .on(
+          `GET hrm/rosterEditor/roster/${outlet}`,
+          roster([employee('31', 'Ann', shifts)], [openShift('1', '9:00-17:00')]),
+        )
+        .on(`GET hrm/rosterEditor/departmentSectionMap/${outlet}`, [
+          { id: 1, description: 'Service', rosterSections: [section] },
+        ]);
+    }
+    const allowedCompanies = [
+      { id: 7, companyName: 'Quay' },
+      { id: 8, companyName: 'Mill' },
+    ];
+    TestBed.configureTestingModule({
+      providers: [
+        provideIonicAngular({ animated: false }),
+        server.provider,
+        fakePlatform({
+          settings: { currentCorporateId: '1' },
+          secrets: { userInfo: JSON.stringify({ allowedCompanies }) },
+        }),
+        { provide: Dialogs, useClass: TestDialogs },
+        { provide: AfterEnter, useValue: {} },
+        { provide: StateService, useValue: { go, current: {} } },
+        { provide: NavigationHistory, useValue: { backView: () => null } },
+        { provide: ServerService, useValue: { getServerURL: () => FakeServer.baseUrl } },
+        {
+          provide: CURRENT_SCREEN,
+          useValue: { params: { selectedDate: MONDAY }, shown: signal(true) },
+        },
+      ],
+    });
+    TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);
+    TestBed.inject(SchedulingOutlet).choose('7');
+    dialogs = TestBed.inject(Dialogs) as TestDialogs;
+  });
+
+  async function open() {
+    fixture = TestBed.createComponent(OutletScheduleCtrl);
+    page = fixture.nativeElement as HTMLElement;
+    await loaded();
+  }
+  const loaded = async () => {
+    await vi.waitFor(() => expect(dialogs.loading()).toBe(false));
+    await fixture.whenStable();
+  };
+  const button = (label: string) => page.querySelector<HTMLElement>(`[aria-label^="${label}"]`);
+  const areRowsLocked = () =>
+    [...page.querySelectorAll('ion-item-sliding')].map((row) => row.disabled);
+
+  it('offers changes on the days that are not locked, also right after it opened', async () => {
+    await open();
+    expect(areRowsLocked()).toEqual([false, false]);
+    button('Tuesday 2')!.click();
+    await fixture.whenStable();
+    expect(areRowsLocked()).toEqual([true]);
+  });
+
+  it('keeps a group open in another week', async () => {
+    await open();
+    page.querySelector('summary')!.click();
+    await vi.waitFor(() => expect(page.querySelector('details')!.open).toBe(true));
+    page.querySelector<HTMLElement>('.week ion-button:last-child')!.click();
+    await loaded();
+    expect([...page.querySelectorAll('details')].map((group) => group.open)).toEqual([true]);
+  });
+
+  it('locks a day, says when that fails, and shows what the service has', async () => {
+    const LOCK = `PUT hrm/rosterEditor/lockDate/7/${MONDAY}`;
+    await open();
+    for (const [answer, date] of [
+      [() => status(409), MONDAY],
+      [null, null],
+    ] as const) {
+      server.on(LOCK, answer);
+      dialogs.answers['Lock Confirmation'] = ['Lock'];
+      button('Lock Monday')!.click();
+      await vi.waitFor(() => expect(go.mock.lastCall?.[1]).toEqual({ selectedDate: date }));
+    }
+    expect(dialogs.shown.map(({ text }) => text)).toEqual([
+      'Do you wish to lock the roster day?\n03/01/2027',
+      'Locking Roster day failed!',
+      'Do you wish to lock the roster day?\n03/01/2027',
+    ]);
+  });
+
+  it('has no padlock for a day of a week that is locked as a whole', async () => {
+    server.on(
+      'GET hrm/rosterEditor/roster/7',
+      roster([], [openShift('1', '9:00-17:00')], { locked: true }),
+    );
+    await open();
+    expect(button('Unlock')).toBeNull();
+    expect(areRowsLocked()).toEqual([true]);
+  });
+
+  it('shows nothing of the former outlet when the next one’s roster cannot be loaded', async () => {
+    await open();
+    server.on('GET hrm/rosterEditor/roster/8', () => status(503));
+    TestBed.inject(EventBus).emit('companyChanged', '8');
+    await loaded();
+    expect(page.textContent).toContain('Mill');
+    expect(page.textContent).toContain('The roster could not be loaded');
+    expect(page.textContent).not.toContain('Create Roster');
+    expect(page.textContent).not.toContain('Ann');
+
+    server.on('GET hrm/rosterEditor/roster/8', ({ query }: SentRequest) => {
+      expect(query['date']).toBe(MONDAY);
+      return roster([], [], { id: null });
+    });
+    [...page.querySelectorAll('ion-button')]
+      .find((it) => it.textContent.includes('Try Again'))!
+      .click();
+    await loaded();
+    expect(page.textContent).toContain('No Roster created for this week.');
+  });
+});

@@ -1,0 +1,103 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonItemOption } from '@ionic/angular/ion-item-option';
+import { IonItemOptions } from '@ionic/angular/ion-item-options';
+import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { addIcons } from 'ionicons';
+import {
+  createOutline,
+  informationCircleOutline,
+  megaphoneOutline,
+  trashOutline,
+} from 'ionicons/icons';
+import type { Shift } from '../../../../../common/hrm/roster-records';
+import { listen } from '../../../../core/events/event-bus';
+import { MomentFormatPipe } from '../../../../core/format/display.pipes';
+import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
+import { AfterEnter } from '../../../../core/navigation/after-enter';
+import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { isVisible } from '../../roster-rules';
+import { RosterWeek } from '../../roster-week';
+import { SchedulingOutlet } from '../../scheduling-outlet';
+import { Publishing } from './publishing';
+import { ShiftEditor } from '../shifts/shift-editor';
+import { ShiftRemoval } from '../shift-removal';
+
+addIcons({ createOutline, informationCircleOutline, megaphoneOutline, trashOutline });
+
+/** The changes of the week that the roster shows, to be published together. */
+@Component({
+  selector: 'unpublished-shifts',
+  imports: [
+    FrameEnd,
+    FrameTitle,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonItem,
+    IonItemOption,
+    IonItemOptions,
+    IonItemSliding,
+    IonLabel,
+    IonList,
+    MomentFormatPipe,
+    ShiftEditor,
+  ],
+  templateUrl: './unpublished-shifts.view.html',
+  styleUrl: '../../row-list.css',
+  styles: `
+    h2 {
+      margin: 0;
+      font-size: var(--text-large);
+    }
+    .again {
+      justify-self: center;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class UnpublishedShiftsCtrl implements ScreenMoments {
+  private readonly publishing = inject(Publishing);
+  private readonly sideMenu = inject(AfterEnter);
+  protected readonly outlet = inject(SchedulingOutlet);
+  protected readonly week = inject(RosterWeek);
+  protected readonly removal = inject(ShiftRemoval);
+
+  protected readonly edited = signal<Shift | null>(null);
+  protected readonly shifts = computed(() =>
+    this.week
+      .unpublishedShifts()
+      .filter(isVisible)
+      .toSorted((a, b) => a.shiftDate.localeCompare(b.shiftDate)),
+  );
+  protected readonly isAnythingToPublish = computed(
+    () => !!this.week.unpublishedShifts().length || !!this.week.deletedUnpublished(),
+  );
+
+  constructor() {
+    void this.week.load();
+    listen('companyChanged', (outletId) => {
+      this.outlet.choose(outletId);
+      this.edited.set(null);
+      void this.week.load();
+    });
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected publishShifts(): void {
+    void this.publishing.publishShifts();
+  }
+
+  protected saved(): void {
+    this.edited.set(null);
+    void this.week.load();
+  }
+}

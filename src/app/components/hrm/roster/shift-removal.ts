@@ -1,0 +1,63 @@
+import { inject, Injectable } from '@angular/core';
+import type { OpenShift, Shift } from '../../../../common/hrm/roster-records';
+import { RosterEditorV2Service } from '../../../../common/hrm/roster-editor-v2.service';
+import { Dialogs } from '../../../core/dialogs/dialogs';
+import { momentFormat } from '../../../core/format/locale-dates';
+import { RosterScreen } from '../roster-screen';
+import { RosterWeek } from '../roster-week';
+
+/** Takes shifts out of the roster, or away from their people, once the manager has confirmed it. */
+@Injectable({ providedIn: 'root' })
+export class ShiftRemoval {
+  private readonly rosters = inject(RosterEditorV2Service);
+  private readonly week = inject(RosterWeek);
+  private readonly roster = inject(RosterScreen);
+  private readonly dialogs = inject(Dialogs);
+
+  async deleteShift(shift: Shift, departmentId?: string): Promise<void> {
+    const employee = this.week.allEmployees().find(({ id }) => id === shift.personId);
+    const department = departmentId ? `${this.week.departmentName(departmentId)}, ` : '';
+    const text = [
+      employee?.displayName ?? '',
+      ...this.timeAndDay(shift),
+      department + this.week.deptSection(shift.rosterSectionId),
+      '',
+      'Employee will be notified and',
+      'you cannot undo this action.',
+      'Are you sure you wish to',
+      'delete?',
+    ].join('\n');
+    const isWanted = await this.dialogs.confirm({ title: 'Delete Shift', text }, DELETE);
+    if (isWanted)
+      await this.roster.openAfter(() => this.rosters.deleteShift(shift.id), DELETE_FAILED);
+  }
+
+  async deleteOpenShift(openShift: OpenShift): Promise<void> {
+    const text = [
+      ...this.timeAndDay(openShift),
+      this.week.deptSection(openShift.rosterSectionId),
+      '',
+      'Are you sure you wish to',
+      'delete an open shift?',
+    ].join('\n');
+    const isWanted = await this.dialogs.confirm({ title: 'Delete Shift', text }, DELETE);
+    if (!isWanted) return;
+    await this.roster.openAfter(() => this.rosters.deleteOpenShift(openShift.id), DELETE_FAILED);
+  }
+
+  async convertToOpenShift({ id }: Shift): Promise<void> {
+    const question = {
+      title: 'Convert to an Open Shift',
+      text: 'This will convert shift to an open shift. Are you sure you wish to continue? ',
+    };
+    if (!(await this.dialogs.confirm(question, { no: 'Cancel', yes: 'Convert' }))) return;
+    await this.roster.openAfter(() => this.rosters.convertToOpenShift(id), 'PUT failed!');
+  }
+
+  private timeAndDay({ startTime, endTime, shiftDate }: OpenShift): string[] {
+    return [`${startTime.display12} - ${endTime.display12}`, momentFormat(shiftDate, 'MM/DD/YYYY')];
+  }
+}
+
+const DELETE = { no: 'Cancel', yes: 'Delete' };
+const DELETE_FAILED = 'DELETE failed!';

@@ -1,0 +1,178 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { addIcons } from 'ionicons';
+import { checkmarkOutline, informationCircleOutline, timeOutline } from 'ionicons/icons';
+import { Dialogs } from '../../../../core/dialogs/dialogs';
+import { errorPopup } from '../../../../core/dialogs/error-popup';
+import { listen } from '../../../../core/events/event-bus';
+import { MomentFormatPipe, ShiftHoursPipe } from '../../../../core/format/display.pipes';
+import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
+import { AfterEnter } from '../../../../core/navigation/after-enter';
+import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
+import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { byDescription } from '../../by-description';
+import { hasInvalidLength } from '../../invalid-length';
+import { RosterScreen } from '../../roster-screen';
+import { RosterWeek } from '../../roster-week';
+import { SchedulingOutlet } from '../../scheduling-outlet';
+import { Workable } from '../../workable';
+import { NewShifts } from './new-shifts';
+import { ShiftTimeFields } from './shift-time-fields';
+import { clockText, lengthBetween } from './shift-times';
+
+addIcons({ checkmarkOutline, informationCircleOutline, timeOutline });
+
+/** A new shift on the day that the roster showed: for somebody, or an open one. */
+@Component({
+  selector: 'add-shift',
+  imports: [
+    FrameEnd,
+    FrameTitle,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonSelect,
+    IonSelectOption,
+    MomentFormatPipe,
+    ShiftHoursPipe,
+    ShiftTimeFields,
+  ],
+  providers: [NewShifts],
+  templateUrl: './add-shift.view.html',
+  styleUrls: ['../../shift-summary.css', './shift-form.css'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AddShiftCtrl implements ScreenMoments {
+  private readonly here = inject(CURRENT_SCREEN);
+  private readonly outlet = inject(SchedulingOutlet);
+  private readonly roster = inject(RosterScreen);
+  private readonly newShifts = inject(NewShifts);
+  private readonly dialogs = inject(Dialogs);
+  private readonly sideMenu = inject(AfterEnter);
+  private readonly workable = new Workable();
+  protected readonly week = inject(RosterWeek);
+
+  protected readonly startTime = signal('09:00');
+  protected readonly endTime = signal('17:30');
+  protected readonly toClose = signal(false);
+  protected readonly employeeId = signal<string | null>(null);
+  /** What is chosen for the open shift, and apart from it for that of the employee. */
+  private readonly openShiftChoice = signal<Choice>({});
+  private readonly shiftChoice = signal<Choice>({});
+  private readonly choice = computed(() =>
+    this.employeeId() ? this.shiftChoice : this.openShiftChoice,
+  );
+  private readonly isRefused = signal(false);
+
+  protected readonly employees = computed(() =>
+    this.week.allEmployees().toSorted((a, b) => a.displayName.localeCompare(b.displayName)),
+  );
+  protected readonly employeeName = computed(
+    () => this.employees().find(({ id }) => id === this.employeeId())?.displayName,
+  );
+  protected readonly sections = computed(() => {
+    const all = (this.week.departmentSections.entries() ?? []).flatMap((one) => one.rosterSections);
+    return (this.employeeId() ? (this.workable.sections.entries() ?? []) : all).toSorted(
+      byDescription,
+    );
+  });
+  protected readonly jobs = computed(() => {
+    const jobs = this.employeeId() ? this.workable.jobs : this.week.jobSections;
+    return (jobs.entries() ?? []).toSorted(byDescription);
+  });
+  protected readonly isWorkableUnknown = computed(
+    () => !!this.employeeId() && (this.workable.sections.failed() || this.workable.jobs.failed()),
+  );
+  // Another employee may not work what was chosen for the one before.
+  protected readonly section = computed(() =>
+    this.sections().find(({ id }) => id === this.choice()().rosterSectionId),
+  );
+  protected readonly job = computed(() =>
+    this.jobs().find(({ id }) => id === this.choice()().jobId),
+  );
+  protected readonly place = computed(() =>
+    [this.section(), this.job()].flatMap((one) => one?.description ?? []).join(' | '),
+  );
+
+  protected readonly length = computed(() => lengthBetween(this.startTime(), this.endTime()));
+  protected readonly isInvalid = computed(
+    () => !this.toClose() && (this.isRefused() || !this.length()),
+  );
+  protected readonly canSave = computed(
+    () => !!this.week.rosterId() && !!this.startTime() && (this.toClose() || !!this.endTime()),
+  );
+  protected readonly clockText = clockText;
+
+  constructor() {
+    void this.week.load();
+    listen('companyChanged', (outletId) => {
+      this.outlet.choose(outletId);
+      // Those people belong to the other outlet.
+      this.employeeId.set(null);
+      this.openShiftChoice.set({});
+      void this.week.load();
+    });
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected infoPopup(): void {
+    const text = 'If employee is not assigned\nthen an open shift will be created!';
+    void this.dialogs.alert({ title: 'New Shift Entry', text });
+  }
+
+  protected selectedEmployee(employeeId: string): void {
+    this.employeeId.set(employeeId);
+    this.loadWorkable();
+  }
+
+  protected loadWorkable(): void {
+    const employeeId = this.employeeId();
+    if (employeeId) void this.workable.load(employeeId);
+  }
+
+  protected choose(choice: Choice): void {
+    this.choice().update((before) => ({ ...before, ...choice }));
+  }
+
+  protected async saveNewShift(): Promise<void> {
+    const roster = this.week.roster();
+    if (!roster?.id) return;
+    const shiftDate = this.week.selectedDate();
+    this.isRefused.set(false);
+    const hideLoading = this.dialogs.showLoading();
+    try {
+      await this.newShifts.add(
+        {
+          employeeId: this.employeeId(),
+          shiftDate,
+          startTime: this.startTime(),
+          endTime: this.endTime(),
+          toClose: this.toClose(),
+          rosterSectionId: this.section()?.id,
+          jobId: this.job()?.id,
+        },
+        { companyId: this.outlet.selectedCompanyId(), rosterId: roster.id, roster },
+      );
+      if (this.here.shown()) await this.roster.open(shiftDate);
+    } catch (failure) {
+      this.isRefused.set(hasInvalidLength(failure));
+      if (!this.isRefused() || this.toClose()) void this.dialogs.alert(NOT_ADDED);
+    } finally {
+      hideLoading();
+    }
+  }
+}
+
+interface Choice {
+  rosterSectionId?: string;
+  jobId?: string;
+}
+
+const NOT_ADDED = errorPopup('The shift could not be added. Please try again.');

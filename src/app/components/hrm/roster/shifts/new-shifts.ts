@@ -1,0 +1,96 @@
+import { inject, Injectable } from '@angular/core';
+import type { OpenShift, Roster } from '../../../../../common/hrm/roster-records';
+import { RosterEditorV2Service } from '../../../../../common/hrm/roster-editor-v2.service';
+import { shiftText, timeOfDay } from '../../../../core/format/shift-text';
+import { isRefusal } from '../../../../core/sending/send-once';
+
+export interface ShiftDraft {
+  /** Without one, the shift is an open one. */
+  employeeId: string | null;
+  shiftDate: string;
+  startTime: string;
+  endTime: string;
+  toClose: boolean;
+  rosterSectionId?: string;
+  jobId?: string;
+}
+
+/** Where a shift is added. */
+export interface ShiftPlace {
+  companyId: string;
+  rosterId: string;
+  /** As it was known when the shift was typed. */
+  roster: Roster;
+}
+
+/**
+ * Adds a shift to the roster. The answer to an earlier try may have been lost: what the service has of it is looked for
+ * before the shift is sent again.
+ */
+@Injectable()
+export class NewShifts {
+  private readonly rosters = inject(RosterEditorV2Service);
+  private earlier: { draft: ShiftDraft; known: ReadonlySet<string> } | null = null;
+
+  async add(draft: ShiftDraft, { companyId, rosterId, roster }: ShiftPlace): Promise<void> {
+    if (this.earlier) {
+      const stored = await this.storedEarlier(companyId, this.earlier);
+      if (stored && JSON.stringify(draft) === JSON.stringify(this.earlier.draft)) return;
+      if (stored) await this.remove(stored, this.earlier.draft);
+    }
+    const known = new Set(shiftsLike(draft, roster).map(({ id }) => id));
+    this.earlier = { draft, known };
+    try {
+      await this.send(draft, rosterId);
+      this.earlier = null;
+    } catch (failure) {
+      if (isRefusal(failure)) this.earlier = null;
+      throw failure;
+    }
+  }
+
+  private async storedEarlier(
+    companyId: string,
+    { draft, known }: { draft: ShiftDraft; known: ReadonlySet<string> },
+  ): Promise<OpenShift | undefined> {
+    const roster = await this.rosters.getRoster(companyId, draft.shiftDate);
+    return roster ? shiftsLike(draft, roster).find(({ id }) => !known.has(id)) : undefined;
+  }
+
+  private remove({ id }: OpenShift, { employeeId }: ShiftDraft): Promise<unknown> {
+    return employeeId ? this.rosters.deleteShift(id) : this.rosters.deleteOpenShift(id);
+  }
+
+  private send(draft: ShiftDraft, rosterId: string): Promise<unknown> {
+    const { employeeId, shiftDate, startTime, endTime, toClose, rosterSectionId, jobId } = draft;
+    const text = shiftText(startTime, endTime, toClose);
+    if (employeeId) {
+      const shift = { employeeId, shiftText: text, shiftDate, rosterSectionId, jobId };
+      return this.rosters.addShift(shift);
+    }
+    return this.rosters.addOpenShift({
+      id: null,
+      rosterId,
+      shiftText: { time24Hr: text },
+      shiftDate,
+      rosterSectionId,
+      jobId,
+      startTime: null,
+      endTime: null,
+      duration: null,
+      notes: '',
+    });
+  }
+}
+
+/** The shifts of the day that could have come from the draft. */
+function shiftsLike(draft: ShiftDraft, { employees, openShifts }: Roster): OpenShift[] {
+  const { employeeId, shiftDate, startTime, endTime, toClose, rosterSectionId } = draft;
+  const shifts = employeeId ? employees.find(({ id }) => id === employeeId)?.shifts : openShifts;
+  return (shifts?.[shiftDate] ?? []).filter(
+    (shift) =>
+      timeOfDay(shift.startTime) === startTime &&
+      (toClose || timeOfDay(shift.endTime) === endTime) &&
+      (!rosterSectionId || shift.rosterSectionId === rosterSectionId),
+  );
+}

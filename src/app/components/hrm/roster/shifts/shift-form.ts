@@ -1,0 +1,193 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  input,
+  type OnInit,
+  output,
+  signal,
+} from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonPopover } from '@ionic/angular/ion-popover';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { addIcons } from 'ionicons';
+import { arrowBackOutline, checkmarkOutline, timeOutline } from 'ionicons/icons';
+import type { Shift } from '../../../../../common/hrm/roster-records';
+import { RosterEditorV2Service } from '../../../../../common/hrm/roster-editor-v2.service';
+import { Dialogs } from '../../../../core/dialogs/dialogs';
+import { errorPopup } from '../../../../core/dialogs/error-popup';
+import { MomentFormatPipe, ShiftHoursPipe } from '../../../../core/format/display.pipes';
+import { byDescription } from '../../by-description';
+import { RosterWeek } from '../../roster-week';
+import { shiftText, timeOfDay } from '../../../../core/format/shift-text';
+import { Workable } from '../../workable';
+import { ShiftTimeFields } from './shift-time-fields';
+import { clockText, lengthBetween } from './shift-times';
+
+addIcons({ arrowBackOutline, checkmarkOutline, timeOutline });
+
+/** The times, place, duty and person of a shift. First its change is saved, then it goes to the new person. */
+@Component({
+  selector: 'shift-form',
+  imports: [
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonItem,
+    IonPopover,
+    IonSelect,
+    IonSelectOption,
+    IonTitle,
+    IonToolbar,
+    MomentFormatPipe,
+    ShiftHoursPipe,
+    ShiftTimeFields,
+  ],
+  templateUrl: './shift-form.view.html',
+  styleUrls: ['../../shift-summary.css', './shift-form.css'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ShiftForm implements OnInit {
+  private readonly rosters = inject(RosterEditorV2Service);
+  private readonly week = inject(RosterWeek);
+  private readonly dialogs = inject(Dialogs);
+  private readonly ending = inject(DestroyRef);
+  private readonly workable = new Workable();
+
+  readonly shift = input.required<Shift>();
+  readonly title = input.required<string>();
+  readonly dutyLabel = input.required<string>();
+  readonly closed = output();
+  /** Also when only the change of person has failed. */
+  readonly saved = output();
+
+  protected readonly startTime = signal('');
+  protected readonly endTime = signal('');
+  protected readonly toClose = signal(false);
+  protected readonly personId = signal('');
+  // Null until another one is chosen.
+  protected readonly chosenSectionId = signal<string | null>(null);
+  protected readonly chosenJobId = signal<string | null>(null);
+  protected readonly isNotAllowed = signal(false);
+  /** Where the question before saving stands. */
+  protected readonly savingAt = signal<Event | null>(null);
+
+  protected readonly employees = computed(() =>
+    this.week.allEmployees().toSorted((a, b) => a.displayName.localeCompare(b.displayName)),
+  );
+  protected readonly employeeName = computed(
+    () => this.employees().find(({ id }) => id === this.personId())?.displayName,
+  );
+  /** Those of the shift stay until it is known that the person may not work them. */
+  protected readonly rosterSectionId = computed(
+    () =>
+      this.chosenSectionId() ??
+      keptIn(this.workable.sections.entries(), this.shift().rosterSectionId),
+  );
+  protected readonly jobId = computed(
+    () => this.chosenJobId() ?? keptIn(this.workable.jobs.entries(), this.shift().jobId),
+  );
+  protected readonly sections = computed(() => {
+    const id = this.shift().rosterSectionId;
+    const own = [{ id, description: this.week.deptSection(id) }];
+    return (this.workable.sections.entries() ?? own).toSorted(byDescription);
+  });
+  protected readonly jobs = computed(() => {
+    const id = this.shift().jobId;
+    const own = id ? [{ id, description: this.week.getJobDetail(id) }] : [];
+    return (this.workable.jobs.entries() ?? own).toSorted(byDescription);
+  });
+  protected readonly sectionName = computed(
+    () => this.sections().find(({ id }) => id === this.rosterSectionId())?.description,
+  );
+
+  protected readonly length = computed(() => lengthBetween(this.startTime(), this.endTime()));
+  protected readonly clockText = clockText;
+
+  ngOnInit(): void {
+    const { startTime, endTime, shiftText: text, personId } = this.shift();
+    this.startTime.set(timeOfDay(startTime));
+    this.endTime.set(timeOfDay(endTime));
+    this.toClose.set(text.toClose);
+    this.personId.set(personId);
+    void this.workable.load(personId);
+  }
+
+  protected selectedRosterEmployee(personId: string): void {
+    this.isNotAllowed.set(false);
+    this.chosenSectionId.set(null);
+    this.chosenJobId.set(null);
+    this.personId.set(personId);
+    void this.workable.load(personId);
+  }
+
+  protected async save(): Promise<void> {
+    this.isNotAllowed.set(false);
+    const hideLoading = this.dialogs.showLoading();
+    const isSaved = await this.saveChange();
+    hideLoading();
+    if (!isSaved) return;
+    // The phone's back button closes the editor also while it saves.
+    if (this.ending.destroyed) void this.week.load();
+    else this.saved.emit();
+  }
+
+  /** False when the form stays open. */
+  private async saveChange(): Promise<boolean> {
+    const { id: shiftId, shiftDate } = this.shift();
+    const personId = this.personId();
+    const isReassigned = personId !== this.shift().personId;
+    if (isReassigned && !(await this.knowsWorkable(personId))) {
+      void this.dialogs.alert(WORKABLE_UNKNOWN);
+      return false;
+    }
+    const rosterSectionId = this.rosterSectionId();
+    if (!rosterSectionId) {
+      this.isNotAllowed.set(true);
+      return false;
+    }
+    const change = {
+      shiftText: shiftText(this.startTime(), this.endTime(), this.toClose()),
+      rosterSectionId,
+      jobId: this.jobId() ?? undefined,
+    };
+    try {
+      await this.rosters.updateShift(shiftId, change);
+    } catch {
+      void this.dialogs.alert({ text: 'PUT(update) failed!' });
+      return false;
+    }
+    if (isReassigned) {
+      await this.rosters
+        .reassignShift({ ...change, shiftId, shiftDate, personId })
+        .catch(() => void this.dialogs.alert({ text: 'POST(update) failed!' }));
+    }
+    return true;
+  }
+
+  /** Nobody gets a section or a job that they may not work only because the lists are late. */
+  private async knowsWorkable(personId: string): Promise<boolean> {
+    const { sections, jobs } = this.workable;
+    return !!(sections.entries() && jobs.entries()) || this.workable.load(personId);
+  }
+}
+
+const WORKABLE_UNKNOWN = errorPopup(
+  'It could not be checked where this employee may work. Please try again.',
+);
+
+function keptIn(allowed: readonly { id: string }[] | null, id: string | null): string | null {
+  return !allowed || allowed.some((one) => one.id === id) ? id : null;
+}

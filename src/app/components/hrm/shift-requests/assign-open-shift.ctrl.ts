@@ -1,0 +1,156 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { addIcons } from 'ionicons';
+import { checkmarkOutline } from 'ionicons/icons';
+import type { OpenShift, Roster } from '../../../../common/hrm/roster-records';
+import { RosterEditorV2Service } from '../../../../common/hrm/roster-editor-v2.service';
+import { Dialogs } from '../../../core/dialogs/dialogs';
+import { errorPopup } from '../../../core/dialogs/error-popup';
+import { listen } from '../../../core/events/event-bus';
+import { MomentFormatPipe } from '../../../core/format/display.pipes';
+import { timeOfDay } from '../../../core/format/shift-text';
+import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
+import { AfterEnter } from '../../../core/navigation/after-enter';
+import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
+import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { hasInvalidLength } from '../invalid-length';
+import { RosterScreen } from '../roster-screen';
+import { RosterWeek } from '../roster-week';
+import { SchedulingOutlet } from '../scheduling-outlet';
+import { Workable } from '../workable';
+
+addIcons({ checkmarkOutline });
+
+/** Gives an open shift of the roster to somebody who may work there. */
+@Component({
+  selector: 'assign-open-shift',
+  imports: [
+    FrameEnd,
+    FrameTitle,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonSelect,
+    IonSelectOption,
+    MomentFormatPipe,
+  ],
+  templateUrl: './assign-open-shift.view.html',
+  styleUrls: ['../shift-summary.css', './assign-open-shift.css'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AssignOpenShiftCtrl implements ScreenMoments {
+  private readonly here = inject(CURRENT_SCREEN);
+  private readonly outlet = inject(SchedulingOutlet);
+  private readonly rosters = inject(RosterEditorV2Service);
+  private readonly roster = inject(RosterScreen);
+  private readonly dialogs = inject(Dialogs);
+  private readonly sideMenu = inject(AfterEnter);
+  private readonly workable = new Workable();
+  protected readonly week = inject(RosterWeek);
+
+  protected readonly employeeId = signal<string | null>(null);
+  protected readonly isInvalidDuration = signal(false);
+  protected readonly employees = computed(() =>
+    this.week.allEmployees().toSorted((a, b) => a.displayName.localeCompare(b.displayName)),
+  );
+  protected readonly employeeName = computed(
+    () => this.employees().find(({ id }) => id === this.employeeId())?.displayName,
+  );
+
+  /** Null while that is not known. */
+  private readonly isSectionAllowed = computed(() =>
+    isAmong(this.workable.sections.entries(), this.week.assignShift()?.rosterSectionId),
+  );
+  private readonly isJobAllowed = computed(() => {
+    const jobId = this.week.assignShift()?.jobId;
+    return jobId ? isAmong(this.workable.jobs.entries(), jobId) : true;
+  });
+  protected readonly canSave = computed(() => !!this.isSectionAllowed() && !!this.isJobAllowed());
+  protected readonly isUnknown = computed(
+    () =>
+      (this.workable.sections.failed() && this.isSectionAllowed() === null) ||
+      (this.workable.jobs.failed() && this.isJobAllowed() === null),
+  );
+
+  constructor() {
+    listen('companyChanged', (outletId) => {
+      this.outlet.choose(outletId);
+      void this.roster.open();
+    });
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+    // Only an address typed by hand leads here without one.
+    if (!this.week.assignShift()) void this.roster.open();
+  }
+
+  protected async selectedOpenShiftEmployee(employeeId: string): Promise<void> {
+    this.employeeId.set(employeeId);
+    this.isInvalidDuration.set(false);
+    await this.workable.load(employeeId);
+    if (this.employeeId() !== employeeId) return;
+    if (this.isSectionAllowed() === false) await this.dialogs.alert(notAllowedIn('Section'));
+    if (this.isJobAllowed() === false) await this.dialogs.alert(notAllowedIn('Job'));
+  }
+
+  protected async saveAssignedOpenShift(openShift: OpenShift, employeeId: string): Promise<void> {
+    this.isInvalidDuration.set(false);
+    const hideLoading = this.dialogs.showLoading();
+    try {
+      await this.assign(openShift, employeeId);
+      if (this.here.shown()) await this.roster.open();
+    } catch (failure) {
+      this.isInvalidDuration.set(hasInvalidLength(failure));
+      if (!this.isInvalidDuration()) void this.dialogs.alert(NOT_ASSIGNED);
+    } finally {
+      hideLoading();
+    }
+  }
+
+  /** After a failure the roster tells whether only the answer was lost, now or at an earlier try. */
+  private async assign(openShift: OpenShift, employeeId: string): Promise<void> {
+    try {
+      await this.rosters.assignOpenShift(openShift.id, employeeId);
+    } catch (failure) {
+      const outletId = this.outlet.selectedCompanyId();
+      const roster = await this.rosters.getRoster(outletId, openShift.shiftDate).catch(() => null);
+      if (!roster || !isAssigned(openShift, employeeId, roster)) throw failure;
+    }
+  }
+}
+
+/** The open shift is gone, and the employee has one like it. */
+function isAssigned(openShift: OpenShift, employeeId: string, roster: Roster): boolean {
+  const { id, shiftDate, rosterSectionId } = openShift;
+  const times = timesOf(openShift);
+  const shifts = roster.employees.find((employee) => employee.id === employeeId)?.shifts[shiftDate];
+  return (
+    !roster.openShifts[shiftDate]?.some((other) => other.id === id) &&
+    !!shifts?.some((shift) => shift.rosterSectionId === rosterSectionId && timesOf(shift) === times)
+  );
+}
+
+function timesOf({ startTime, endTime }: OpenShift): string {
+  return [startTime, endTime].map(timeOfDay).join('-');
+}
+
+const NOT_ASSIGNED = errorPopup('The shift could not be assigned. Please try again.');
+
+function notAllowedIn(what: 'Section' | 'Job') {
+  return errorPopup(
+    [
+      'Selected Employee not allowed',
+      `to work in Openshift's ${what}!`,
+      'Please select other employee to assign this Openshift',
+    ].join('\n'),
+  );
+}
+
+function isAmong(allowed: readonly { id: string }[] | null, id: string | undefined) {
+  return allowed && allowed.some((one) => one.id === id);
+}

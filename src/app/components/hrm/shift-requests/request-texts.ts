@@ -1,0 +1,31 @@
+import type {
+  RequestedShift,
+  ShiftRequest,
+  ShiftRequestGroup,
+} from '../../../../common/hrm/shift-request-records';
+import { nameAsMarkup } from '../../../core/dialogs/name-as-markup';
+
+export function fullName({ requesterEmployee }: ShiftRequest): string {
+  return `${requesterEmployee.firstName} ${requesterEmployee.lastName}`;
+}
+
+/** "Waiter | Dining Room" */
+export function placeOf({ job, section }: Pick<RequestedShift, 'job' | 'section'>): string {
+  return [job?.description, section.description].filter(Boolean).join(' | ');
+}
+
+/** Who asks about which shift, as the markup of a popup. */
+export function requestMarkup(
+  { job, section, shiftText }: ShiftRequestGroup,
+  request: ShiftRequest,
+  day: string,
+): string {
+  const name = fullName(request) + (job ? ` (${job.description})` : '');
+  return [name, `${day}, ${shiftText.time12Hr}`, section.description]
+    .map(nameAsMarkup)
+    .join('<br/>');
+}
+
+export function notesMarkup({ requesterNote }: ShiftRequest): string {
+  return `<b>Notes:</b><br/><i>${nameAsMarkup(requesterNote)}</i>`;
+}
