@@ -39,11 +39,7 @@ test('an absence over two rostered days opens both shifts once it is approved', 
   await page.locator('scheduling-outlets').getByText('Quayside Restaurant').tap();
   await page.getByRole('button', { name: 'Roster menu' }).tap();
   await page.locator('ion-popover').getByText('Absence Requests').tap();
-  // The roster has read the list before: its row is there while it still loads again.
-  await expect(async () => {
-    await row.evaluate((it: HTMLIonItemSlidingElement) => it.open('end'));
-    await expect(row.getByLabel('Accept')).toBeVisible({ timeout: 500 });
-  }).toPass();
+  await row.getByRole('button', { name: 'Actions' }).tap();
   await row.getByLabel('Accept').tap();
   await message.fill('Have a lovely day!');
 

@@ -66,7 +66,7 @@ test('a manager confirms what was worked last night, though the network fails at
   await card.getByRole('button', { name: 'Add Shift' }).tap();
   await expect(popup).toContainText('Error adding shift.');
   await ok();
-  await card.getByRole('button', { name: 'Add Shift' }).tap();
+  await card.getByRole('button', { name: 'Add Shift' }).dblclick();
   await expect(card).toBeHidden();
   await expect(times('Colin Marsh')).toHaveValue('6:00 PM - 10:00 PM');
 

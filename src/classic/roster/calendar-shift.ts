@@ -21,6 +21,7 @@ export class CalendarShift {
 
   /** Back to the calendar once it is done. */
   async change(request: () => Promise<void>, failure: string): Promise<void> {
+    if (this.sending()) return;
     this.sending.set(true);
     if (this.schedule) this.schedule.isOutdated = true;
     try {

@@ -12,9 +12,11 @@ export class OutletAbsences {
 
   /** Requests in every state, withdrawn ones included. */
   readonly upcoming = new LoadedList<AbsenceRequest>();
-  readonly rosterEditorNumberOfAbsences = computed(
-    () => new Set(pendingAbsences(this.upcoming.entries() ?? []).map(({ id }) => id)).size,
-  );
+  readonly rosterEditorNumberOfAbsences = computed(() => {
+    const ids = pendingAbsences(this.upcoming.entries() ?? []).map(({ id }) => id);
+    // Without an id, nobody can answer.
+    return new Set(ids.filter(Boolean)).size;
+  });
 
   /** False when they could not be loaded. */
   loadUpcoming(): Promise<boolean> {
@@ -25,7 +27,7 @@ export class OutletAbsences {
   }
 }
 
-export function pendingAbsences(requests: readonly AbsenceRequest[]): AbsenceRequest[] {
+function pendingAbsences(requests: readonly AbsenceRequest[]): AbsenceRequest[] {
   return requests.filter(
     ({ status, cancelledByEmployee }) => status === 'PENDING' && !cancelledByEmployee,
   );

@@ -111,7 +111,10 @@ describe('the answer to an absence request', () => {
     action = 'delete shifts';
     await answers.showAcceptAbsenceModal(request);
     answers.change({ startDate: TUESDAY, message: 'Enjoy!' });
-    server.on(ANSWER, down);
+    server.on(ANSWER, () => {
+      answers.form.set(null); // Closed with the phone's back button.
+      return down();
+    });
     await answers.acceptAbsence();
     expect(said()).toEqual(['Failed to accept absence request!']);
     expect(answers.form()!.message).toBe('Enjoy!');

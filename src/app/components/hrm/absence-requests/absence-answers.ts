@@ -116,6 +116,8 @@ export class AbsenceAnswers {
   /** Tells what failed. The form stays open until the service has the answer. */
   private async answer(form: AnswerForm, release?: Release): Promise<string | null> {
     if (!(await this.hasArrived(form))) {
+      // The phone's back button may have closed it meanwhile.
+      this.form.set(form);
       return `Failed to ${form.approved ? 'accept' : 'reject'} absence request!`;
     }
     const kept = release ? await this.roster.release(release.shifts, release.action) : [];

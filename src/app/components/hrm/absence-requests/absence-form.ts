@@ -43,5 +43,8 @@ export class AbsenceForm {
   readonly answered = output();
 
   protected readonly verb = computed(() => (this.form().approved ? 'Accept' : 'Reject'));
-  protected readonly isBackwards = computed(() => this.form().endDate < this.form().startDate);
+  protected readonly isBackwards = computed(() => {
+    const { approved, startDate, endDate } = this.form();
+    return approved && endDate < startDate;
+  });
 }

@@ -32,7 +32,7 @@ describe('the absence requests of an outlet', () => {
   };
   const rows = (group: string) =>
     [...page.querySelectorAll(`.${group} ion-item`)].map((row) =>
-      ['h3', '[slot=end]'].map((part) => row.querySelector(part)!.textContent).join(': '),
+      ['h3', 'h3 + span'].map((part) => row.querySelector(part)!.textContent).join(': '),
     );
 
   beforeEach(async () => {

@@ -11,7 +11,12 @@ import { IonModal } from '@ionic/angular/ion-modal';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { addIcons } from 'ionicons';
-import { checkmarkOutline, informationCircleOutline, trashOutline } from 'ionicons/icons';
+import {
+  checkmarkOutline,
+  ellipsisVerticalOutline,
+  informationCircleOutline,
+  trashOutline,
+} from 'ionicons/icons';
 import type { AbsenceRequest } from '../../../../common/hrm/absence-records';
 import type { AbsencePeriod } from '../../../../common/hrm/absence.service';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
@@ -27,7 +32,7 @@ import { AbsenceForm } from './absence-form';
 import { AbsenceLists } from './absence-lists';
 import { requestGroups } from './request-groups';
 
-addIcons({ checkmarkOutline, informationCircleOutline, trashOutline });
+addIcons({ checkmarkOutline, ellipsisVerticalOutline, informationCircleOutline, trashOutline });
 
 /** Who of the outlet's staff asks to be absent, and what they were answered. */
 @Component({
@@ -79,8 +84,8 @@ export class AbsenceRequestsCtrl implements ScreenMoments {
   }
 
   protected typeName(request: AbsenceRequest): string {
-    const type = this.lists.typeOf(request);
-    if (type || this.lists.types.loading()) return type?.description ?? '';
+    const name = this.lists.typeOf(request)?.description;
+    if (name || this.lists.types.loading()) return name ?? '';
     return this.tab() === 'upcoming' && request.status === 'PENDING' ? 'Undefined' : '';
   }
 

@@ -57,8 +57,13 @@ const QUESTION = new InjectionToken<Question>('rostered shifts');
     </ion-select>
   `,
   styles: `
+    /* Stays in sight below the shifts of a long absence. */
     ion-select {
+      position: sticky;
+      bottom: 0;
       text-align: start;
+      background: var(--surface);
+      box-shadow: 0 0 0 var(--space-3) var(--surface);
     }
     /* The actions begin alike. */
     ion-select::part(text) {

@@ -59,6 +59,7 @@ export class EonMenu {
   );
 
   protected choose(type: TimeSource | 'RESET'): void {
+    if (!this.openAt()) return;
     this.openAt.set(null);
     this.chosen.emit(type);
   }

@@ -2,6 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
+  ElementRef,
   inject,
   input,
   output,
@@ -37,6 +38,7 @@ addIcons({ chevronDownOutline, chevronUpOutline, createOutline, ellipsisHorizont
 })
 export class EonShift {
   private readonly nights = inject(NightShifts);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly typed = inject(TypedTimes);
 
   readonly shift = input.required<ConfirmedShift>();
@@ -52,6 +54,10 @@ export class EonShift {
     { source: 'CLOCKED', name: 'Clocked' },
     { source: 'RULES', name: 'Rules' },
   ];
+
+  scrollHere(): void {
+    this.element.scrollIntoView({ block: 'center' });
+  }
 
   protected chooseSection(sectionId: string): void {
     const userConfirmedSection = this.allowedSections().find(({ id }) => id === sectionId) ?? null;

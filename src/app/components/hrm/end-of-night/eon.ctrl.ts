@@ -5,6 +5,7 @@ import {
   inject,
   signal,
   viewChild,
+  viewChildren,
 } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -37,8 +38,6 @@ import { CompanySettings } from '../../../core/server/company-settings.service';
 import { ClockEvents } from './clock-events';
 import {
   type ConfirmedShift,
-  isLocked,
-  makePersonShiftResult,
   setResetShift,
   type ShiftStatus,
   type TimeSource,
@@ -48,6 +47,7 @@ import { ACTION_PERMISSIONS, EonMenu } from './eon-menu';
 import { EonShift } from './eon-shift';
 import { MissingShiftCard } from './missing-shift-card';
 import { MissingShifts } from './missing-shifts';
+import { NightSaving } from './night-saving';
 import { NightShifts } from './night-shifts';
 import { TypedTimes } from './typed-times';
 
@@ -74,7 +74,7 @@ const START = 'tab.eon-add';
     IonPopover,
     MissingShiftCard,
   ],
-  providers: [MissingShifts, NightShifts, ScreenWork, TypedTimes],
+  providers: [MissingShifts, NightSaving, NightShifts, ScreenWork, TypedTimes],
   templateUrl: './eon.view.html',
   styleUrl: './eon.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -83,6 +83,7 @@ export class EONController implements ScreenMoments {
   private readonly here = inject(CURRENT_SCREEN);
   private readonly endOfNight = inject(EndOfNightService);
   private readonly nights = inject(NightShifts);
+  private readonly saving = inject(NightSaving);
   private readonly typed = inject(TypedTimes);
   private readonly missingShifts = inject(MissingShifts);
   private readonly settings = inject(CompanySettings);
@@ -102,6 +103,7 @@ export class EONController implements ScreenMoments {
   protected readonly actionPermissions = signal<readonly string[]>([]);
   protected readonly showAddMissingShift = signal(false);
   private readonly missingShift = viewChild(MissingShiftCard);
+  private readonly shownShifts = viewChildren(EonShift);
   /** The shift whose menu is open, and where. */
   protected readonly menu = signal<{ shift: ConfirmedShift; at: Event } | null>(null);
   protected readonly clockTimesOf = signal<ConfirmedShift | null>(null);
@@ -162,15 +164,15 @@ export class EONController implements ScreenMoments {
   }
 
   protected setStatus(status: ShiftStatus): void {
-    this.nights.change(this.closeMenu(), (shift) => toggleStatus(shift, status));
+    this.closeMenu((shift) => this.nights.change(shift, (one) => toggleStatus(one, status)));
   }
 
   protected resetShift(): void {
-    this.nights.change(this.closeMenu(), setResetShift);
+    this.closeMenu((shift) => this.nights.change(shift, setResetShift));
   }
 
   protected viewClockTimes(): void {
-    this.clockTimesOf.set(this.closeMenu());
+    this.closeMenu((shift) => this.clockTimesOf.set(shift));
   }
 
   protected nameOf({ personId }: ConfirmedShift): string {
@@ -179,6 +181,7 @@ export class EONController implements ScreenMoments {
   }
 
   protected async addMissingShift(shift: MissingShift): Promise<void> {
+    if (this.isBusy()) return;
     try {
       const error = await this.work.cover(() => this.missingShifts.add(shift, this.night));
       if (error) this.sayError(error);
@@ -189,6 +192,7 @@ export class EONController implements ScreenMoments {
   }
 
   protected async saveEon(): Promise<void> {
+    if (this.isBusy()) return;
     if (this.missingShift()?.isBegun() && !(await this.isMissingShiftLeftOut())) return;
     const error = await this.work.cover(() => this.save());
     if (error === null) {
@@ -211,33 +215,24 @@ export class EONController implements ScreenMoments {
     void this.states.go(START, {}, { inherit: false, location: 'replace' });
   }
 
+  /** The second one of a double tap can come before anything covers the button; it would add a shift twice. */
+  private isBusy(): boolean {
+    return this.dialogs.loading() || this.dialogs.opening();
+  }
+
   /** Null when it is saved, else the reason; empty when that has been said already. */
   private async save(): Promise<string | null> {
     if (!(await this.typed.allRead())) return '';
-    const shifts = this.nights
-      .entries()
-      .flatMap((entry) => entry.shifts)
-      .filter((shift) => !isLocked(shift));
-    const unfinished = shifts.find((one) => one.requiresAction || !one.userConfirmedSection);
+    const unfinished = this.saving.unfinished();
     if (unfinished) {
+      // The list is long, and "Save" stands at its end.
+      this.shownShifts()
+        .find((one) => one.shift().record === unfinished.record)
+        ?.scrollHere();
       const what = unfinished.requiresAction ? 'edit the times' : 'set a section';
       return `You must ${what} for ${this.nameOf(unfinished)}`;
     }
-    const { companyId, date, closingTime, eonType, eonTypeOption } = this.rosterEON()!;
-    try {
-      const answer = await this.endOfNight.submitEON(companyId, {
-        companyId,
-        date,
-        closingTime: closingTime.display24,
-        eonType,
-        eonTypeOption,
-        results: shifts.map(makePersonShiftResult),
-      });
-      if (answer?.saved) return null;
-      return answer?.errors.join('\n') || NOT_SAVED;
-    } catch {
-      return NOT_SAVED;
-    }
+    return this.saving.send(this.rosterEON()!);
   }
 
   private async isMissingShiftLeftOut(): Promise<boolean> {
@@ -254,10 +249,11 @@ export class EONController implements ScreenMoments {
     return leaveOut && this.here.shown();
   }
 
-  private closeMenu(): ConfirmedShift {
-    const { shift } = this.menu()!;
+  /** For the second one of a double tap there is no menu any more. */
+  private closeMenu(act: (shift: ConfirmedShift) => void): void {
+    const menu = this.menu();
     this.menu.set(null);
-    return shift;
+    if (menu) act(menu.shift);
   }
 
   private async loadSettings(companyId: string): Promise<void> {
@@ -270,5 +266,3 @@ export class EONController implements ScreenMoments {
     await Promise.all(ACTION_PERMISSIONS.map(load)).catch(() => undefined);
   }
 }
-
-const NOT_SAVED = 'Error occurred. Please try again.';

@@ -102,9 +102,10 @@ describe('the own schedule', () => {
     expect(page.querySelector('shift-row')).toBeNull();
     expect(said()).toEqual(["Oops, Couldn't load Shift Data! Something went wrong with server"]);
 
-    server.on(PUBLISHED, { success: false });
+    server.on(DAYS, () => status(404)).on(PUBLISHED, { success: false });
     await tap('chevron-forward');
     expect(text()).toContain('No shifts scheduled for this Roster Week.');
+    expect(said().slice(1)).toEqual(['Roster is not created yet!']);
   });
 
   it('asks for the present week again while none is known', async () => {
@@ -114,6 +115,17 @@ describe('the own schedule', () => {
     server.on(DAYS, week);
     await tap('chevron-back');
     expect(text()).toContain('03/01/2027 - 03/07/2027');
+  });
+
+  it('shows the own shifts when the available ones are not known, and counts those once they are', async () => {
+    server.on(REQUESTS, () => status(503));
+    await open();
+    await vi.waitFor(() => expect(text()).toContain('available shifts could not be loaded'));
+    expect(text()).not.toContain('0 shifts available');
+    expect(page.querySelectorAll('shift-row')).toHaveLength(2);
+    server.on(REQUESTS, []);
+    page.querySelector<HTMLElement>('not-loaded ion-button')!.click();
+    await vi.waitFor(() => expect(text()).toContain('1 shifts available'));
   });
 
   it('drops what was on its way for the former outlet', async () => {

@@ -76,6 +76,7 @@ export class EmployeeRosterShiftsCtrl implements ScreenMoments {
   private readonly locale = inject(AppLocale);
   private readonly states = inject(StateService);
   private readonly sideMenu = inject(AfterEnter);
+  private readonly work = inject(ScreenWork);
   protected readonly week = inject(OwnWeek);
   protected readonly requests = inject(OwnRequests);
 
@@ -84,9 +85,14 @@ export class EmployeeRosterShiftsCtrl implements ScreenMoments {
 
   protected readonly available = computed(() => {
     const [known, bounds] = [this.requests.known(), this.week.bounds()];
-    return (
-      known && bounds && availableShifts(known.availableShifts, known.personShiftRequests, bounds)
-    );
+    if (!known || !bounds) return null;
+    const { availableShifts: shifts, personShiftRequests } = known;
+    const { thisWeek, later } = availableShifts(shifts, personShiftRequests, bounds);
+    const groups = [
+      { name: 'Current Week', rows: thisWeek },
+      { name: 'Upcoming Weeks', rows: later },
+    ];
+    return { groups, count: thisWeek.length + later.length };
   });
   protected readonly employeesRosterShifts = computed(() =>
     ownShifts(this.week.shifts.entries() ?? [], this.requests.known()?.personShiftRequests ?? []),
@@ -110,6 +116,10 @@ export class EmployeeRosterShiftsCtrl implements ScreenMoments {
   protected load(): void {
     void this.week.load();
     void this.requests.load();
+  }
+
+  protected loadRequests(): void {
+    void this.work.cover(() => this.requests.load());
   }
 
   protected previousWeekEmployeeShifts(): void {

@@ -27,7 +27,8 @@ export class OwnWeek {
   /** What fails is said. */
   async load(): Promise<void> {
     const outletId = this.selectedCompanyId();
-    const date = (this.rosterWeekChanged && this.bounds()?.start) || this.today;
+    const chosen = this.rosterWeekChanged ? this.bounds() : null;
+    const date = chosen?.start ?? this.today;
     const isLatest = this.loads.start();
     let problem = '';
     const orSay = <T>(text: string, answer: Promise<T>) =>
@@ -38,22 +39,24 @@ export class OwnWeek {
 
     void this.sections.load(outletId, () => this.rosters.getDepartmentSectionMap(outletId));
     const readShifts = async () => {
+      const days = orSay('Roster is not created yet!', this.readBounds(outletId, date));
       const [bounds, isPublished] = await Promise.all([
-        orSay('Roster is not created yet!', this.readBounds(outletId, date)),
+        // Of a chosen week they only tell whether it has a roster.
+        chosen ? days.then(() => chosen).catch(() => chosen) : days,
         orSay('Roster is not published yet!', this.rosters.isPublished(outletId, date)),
       ]);
       if (!isLatest()) return [];
-      if (!this.rosterWeekChanged) this.bounds.set(bounds);
+      this.bounds.set(bounds);
       if (!isPublished) return [];
-      const { start, end } = this.bounds()!;
+      const { start, end } = bounds;
       const employee = await orSay(NO_SHIFT_DATA, this.rosters.getMyShifts(start, end));
       return Object.values(employee?.shifts ?? {}).flatMap((ofDay) => ofDay ?? []);
     };
-    const isLoaded = await this.work.cover(
+    await this.work.cover(
       () => this.shifts.load(`${outletId} ${date}`, readShifts),
       'Loading\nPlease wait...',
     );
-    if (!isLoaded) this.work.say({ text: problem });
+    if (problem && isLatest()) this.work.say({ text: problem });
   }
 
   /** While no week is known, the present one is asked for again. */

@@ -24,45 +24,55 @@ export class ShiftAsking {
   private readonly personId = inject(OwnRequests).currentPersonId;
 
   dropShiftRequestByEmp(shift: Shift, section: string): Promise<boolean> {
+    const times = `${shift.startTime.display12} - ${shift.endTime.display12}`;
     const question: NoteQuestion<keyof typeof DROPS> = {
       title: 'Drop Shift Request',
-      text: `${shift.startTime.display12} - ${shift.endTime.display12}\n${section}`,
+      text: `${timeOf(shift.shiftDate, times)}\n${section}`,
       answers: ['Cannot Work', 'Prefer Not to Work'],
       no: 'Cancel',
       stacked: true,
     };
-    return this.ask(question, DROP_SENT, (answer, requestNote) => ({
-      requesterId: shift.personId,
-      shiftId: shift.id,
-      shiftType: 'SHIFT',
-      requestType: DROPS[answer],
-      requestNote,
-    }));
+    return this.ask(question, 'POST failed!', (answer, requestNote) =>
+      this.request(
+        {
+          requesterId: shift.personId,
+          shiftId: shift.id,
+          shiftType: 'SHIFT',
+          requestType: DROPS[answer],
+          requestNote,
+        },
+        DROP_SENT,
+      ),
+    );
   }
 
   sendOpenShiftRequest(shift: RequestedShift): Promise<boolean> {
     const question: NoteQuestion<'Next'> = {
       title: 'Request Note',
-      text: `${shift.shiftText.time12Hr}\n${placeOf(shift)}`,
+      text: `${timeOf(shift.shiftDate, shift.shiftText.time12Hr)}\n${placeOf(shift)}`,
       placeholder: 'Request message, reason, etc. (optional) ',
       answers: ['Next'],
       no: 'Cancel',
       stacked: true,
     };
-    return this.ask(question, PICKUP_SENT, (_, requestNote) => ({
-      requesterId: this.personId,
-      shiftId: shift.shiftId,
-      shiftType: shift.shiftType,
-      requestType: 'CAN_WORK',
-      requestNote,
-    }));
+    return this.ask(question, 'POST failed!', (_, requestNote) =>
+      this.request(
+        {
+          requesterId: this.personId,
+          shiftId: shift.shiftId,
+          shiftType: shift.shiftType,
+          requestType: 'CAN_WORK',
+          requestNote,
+        },
+        PICKUP_SENT,
+      ),
+    );
   }
 
-  async cancelRequest(request: ShiftRequest, shift: RequestedShift): Promise<boolean> {
-    const note = signal('');
+  cancelRequest(request: ShiftRequest, shift: RequestedShift): Promise<boolean> {
     const text = [
-      ...(isDrop(request) ? ['Drop Shift Request'] : []),
-      `${momentFormat(shift.shiftDate, 'M/DD')}, ${shift.shiftText.time12Hr}`,
+      'Drop Shift Request',
+      timeOf(shift.shiftDate, shift.shiftText.time12Hr),
       isDrop(request) ? shift.section.description : placeOf(shift, ', '),
       '',
       'Your request will be cancelled',
@@ -70,21 +80,17 @@ export class ShiftAsking {
       'action.',
     ].join('\n');
     const question = { title: 'Cancel Request', text, answers: ['Cancel Request'], no: 'Back' };
-    if (!(await this.notes.ask(question, note))) return false;
-    try {
-      const cancellation = { shiftRequestId: request.id, note: note() };
-      await this.work.cover(() => this.client.cancel(cancellation));
-    } catch {
-      await this.dialogs.alert({ text: 'DELETE failed!' });
-    }
-    return true;
+    return this.ask(question, 'DELETE failed!', async (_, note) => {
+      await this.work.cover(() => this.client.cancel({ shiftRequestId: request.id, note }));
+      return true;
+    });
   }
 
   /** After a failure the popup returns with the note as it was typed. */
   private async ask<Answer extends string>(
     question: NoteQuestion<Answer>,
-    sent: string,
-    requestFor: (answer: Answer, note: string) => NewShiftRequest,
+    problem: string,
+    send: (answer: Answer, note: string) => Promise<boolean>,
   ): Promise<boolean> {
     const note = signal('');
     let hasFailed = false;
@@ -92,21 +98,24 @@ export class ShiftAsking {
       const answer = await this.notes.ask(question, note);
       if (!answer) break;
       try {
-        const request = requestFor(answer, note());
-        const isTaken = await this.work.cover(() => this.send(request));
-        if (isTaken) await this.dialogs.alert({ title: 'Request Sent', markup: sent });
-        else await this.dialogs.alert(errorPopup('Requests on that shift already closed'));
-        return isTaken || hasFailed;
+        return (await send(answer, note())) || hasFailed;
       } catch {
         hasFailed = true;
-        await this.dialogs.alert({ text: 'POST failed!' });
+        await this.dialogs.alert({ text: problem });
       }
     }
     return hasFailed;
   }
 
+  private async request(request: NewShiftRequest, sent: string): Promise<boolean> {
+    const isTaken = await this.work.cover(() => this.sendOnce(request));
+    if (isTaken) await this.dialogs.alert({ title: 'Request Sent', markup: sent });
+    else await this.dialogs.alert(errorPopup('Requests on that shift already closed'));
+    return isTaken;
+  }
+
   /** The answer to an earlier try may have been lost: then the service has the request already. */
-  private async send(request: NewShiftRequest): Promise<boolean> {
+  private async sendOnce(request: NewShiftRequest): Promise<boolean> {
     const stored = (await this.client.getOfPerson(request.requesterId)).findLast(
       (other) =>
         other.status === 'PENDING' && isAbout(request, other) && isDrop(other) === isDrop(request),
@@ -123,6 +132,11 @@ export class ShiftAsking {
 /** "Waiter | Dining Room" */
 export function placeOf({ job, section }: RequestedShift, separator = ' | '): string {
   return [job?.description, section.description].filter(Boolean).join(separator);
+}
+
+/** "3/01, 9:00 AM - 5:00 PM": on other days the times are often the same. */
+function timeOf(date: string, times: string): string {
+  return `${momentFormat(date, 'M/DD')}, ${times}`;
 }
 
 const DROPS = { 'Cannot Work': 'CANNOT_WORK', 'Prefer Not to Work': 'PREFER_NOT_WORK' } as const;

@@ -85,18 +85,17 @@ export class MyRequestsCtrl implements ScreenMoments {
   constructor() {
     listen('companyChanged', (outletId) => {
       this.myShiftRequests.clear();
-      void this.absences.loadTypes(outletId);
       void this.load(this.week.changeOutlet(outletId));
     });
   }
 
   afterEnter(): void {
     this.sideMenu.getSideMenuConfig();
-    void this.absences.loadTypes(this.week.selectedCompanyId());
     void this.load();
   }
 
   protected async load(week = this.week.load()): Promise<void> {
+    void this.absences.loadTypes(this.week.selectedCompanyId());
     await Promise.all([week, this.getMyRequests()]);
     await this.loadDrops();
   }
