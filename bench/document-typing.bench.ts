@@ -16,7 +16,7 @@ export default async function documentTyping(browser: Browser): Promise<Measure>
         await page.goto(`${url}/#/tab/delivery`);
         await page.getByText('Select Supplier').tap();
         await page.getByRole('radio', { name: 'Central Kitchen' }).tap();
-        await page.locator('.new-document ion-button').tap();
+        await page.locator('document-start ion-button').tap();
         await page.getByText('Show more').tap();
         await page.getByLabel('Qty').first().fill('7');
         await page.locator(LINE).first().getByText('Quantity: 7').waitFor();

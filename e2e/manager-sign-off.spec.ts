@@ -18,7 +18,10 @@ test('a manager signs off the food checks and the tasks of the day, which a cook
   );
   await openApp({ at: '/tab/haccp-check-signoff' });
   await answer('Cancel'); // no reference data now
-  await expect(popup).toContainText('Error retrieving checks. Please try again later.');
+  // By its name: the question may still be on its way out.
+  await expect(page.getByRole('alertdialog', { name: 'Error' })).toContainText(
+    'Error retrieving checks. Please try again later.',
+  );
   await answer('OK');
   await expect(page.getByText('The food checks could not be loaded')).toBeVisible();
   await tap('Try Again');
