@@ -1,39 +1,27 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { addIcons } from 'ionicons';
-import { arrowBackOutline } from 'ionicons/icons';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { Clock } from '../../core/clock/clock';
 import { ClockEvents } from '../../core/clocking/clock-events';
 import { PersonAtTablet } from '../../core/clocking/person-at-tablet';
 import { ClockAction } from './clock-action';
+import { isOutOfTurn } from './clock-actions';
+import { ClockChoice } from './clock-choice';
 import { personOfAddress } from './person-of-address';
-
-addIcons({ arrowBackOutline });
 
 /** Somebody who goes on a break says which kind it is. */
 @Component({
   selector: 'break-type',
-  imports: [
-    IonButton,
-    IonButtons,
-    IonContent,
-    IonHeader,
-    IonIcon,
-    IonSelect,
-    IonSelectOption,
-    IonTitle,
-    IonToolbar,
-  ],
-  templateUrl: './break-type.view.html',
-  styleUrl: './choice.css',
+  imports: [ClockChoice],
+  template: `
+    <clock-choice
+      heading="Confirm Break Type"
+      request="Select Your Break Type:"
+      label="Break Type"
+      [choices]="breakTypes()"
+      (back)="back()"
+      (cancelled)="cancel()"
+      (confirmed)="confirmedBreakSelection($event)"
+    />
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class BreakTypeCtrl {
@@ -41,12 +29,14 @@ export class BreakTypeCtrl {
   private readonly person = inject(PersonAtTablet);
   private readonly events = inject(ClockEvents);
   private readonly clock = inject(Clock);
-  protected readonly action = new ClockAction();
+  private readonly action = new ClockAction();
 
   protected readonly breakTypes = computed(() =>
-    this.person.confirmBreakTypesData().toSorted((a, b) => a.name.localeCompare(b.name)),
+    this.person
+      .confirmBreakTypesData()
+      .map(({ id, name }) => ({ id, text: name }))
+      .toSorted((a, b) => a.text.localeCompare(b.text)),
   );
-  protected readonly chosenId = signal<string | null>(null);
 
   constructor() {
     void this.person.getBreakTypes();
@@ -61,6 +51,7 @@ export class BreakTypeCtrl {
   }
 
   protected confirmedBreakSelection(breakTypeId: string): void {
+    if (isOutOfTurn('CLOCK_OUT_BREAK', this.person.status())) return this.back();
     void this.action.run(async () => {
       const { personId } = this;
       const eventTime = this.clock.now();

@@ -28,6 +28,11 @@ export function nextActions(status: PersonClockStatus | null): readonly ClockEve
   return isKnown(last) ? NEXT[last] : [];
 }
 
+/** Something else came first, as when the browser's back button brings back the screen of an event that is done. */
+export function isOutOfTurn(event: ClockEventType, status: PersonClockStatus | null): boolean {
+  return !!status && !nextActions(status).includes(event);
+}
+
 /** "Clocked In @ 09:05 AM". */
 export function lastAction(event: LastClockEvent | null | undefined): string {
   if (!event) return 'Has not clocked today';

@@ -1,7 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { status } from '../../../testing/fake-server';
 import { CLOCK_EVENT, SharedTablet } from '../../../testing/shared-tablet';
+import { ClockingStaff } from '../../core/clocking/clocking-staff';
 import { OfflineClockInService } from '../../core/clocking/offline-clock-in.service';
+import { PersonAtTablet } from '../../core/clocking/person-at-tablet';
 import { SQLClockInService } from '../../core/clocking/sql-clock-in.service';
 import { BreakTypeCtrl } from './break-type.ctrl';
 import { ClockInConfirmationCtrl } from './clock-in-confirmation.ctrl';
@@ -49,6 +51,26 @@ describe('what somebody chooses at the clock', () => {
     await vi.waitFor(() => expect(tablet.go).toHaveBeenCalledTimes(1));
     const waiting = await TestBed.inject(SQLClockInService).getClockInEvents();
     expect(waiting).toMatchObject([{ eventType: 'CLOCK_IN', sectionId: '6' }]);
+  });
+
+  it('clocks nobody in twice when a step back leads here again', async () => {
+    const clockIn = async () => {
+      const screen = await tablet.open(ClockInConfirmationCtrl, { id: '31' });
+      if (!tablet.events.length) {
+        const person = { id: '31', displayName: 'Ana' };
+        TestBed.inject(ClockingStaff).employees.set([{ person, lastClockEvent: null }]);
+      }
+      await screen.enter('5');
+      await screen.tap('Confirm');
+      await vi.waitFor(() => expect(tablet.go).toHaveBeenCalled());
+      screen.leave();
+    };
+    await clockIn();
+    TestBed.inject(PersonAtTablet).leave();
+    tablet.go.mockClear();
+    await clockIn();
+    expect(tablet.events).toHaveLength(1);
+    expect(tablet.go.mock.calls).toEqual([['clockIn', { id: '31' }]]);
   });
 
   it('is dropped with the clock-in only when the person says so', async () => {

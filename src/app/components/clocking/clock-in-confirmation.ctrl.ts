@@ -1,15 +1,4 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { addIcons } from 'ionicons';
-import { arrowBackOutline } from 'ionicons/icons';
 import type { ClockEvent } from '../../../common/clocking/clock-records';
 import { RosterEditorV2Service } from '../../../common/hrm/roster-editor-v2.service';
 import type { RosterSection } from '../../../common/hrm/roster-records';
@@ -17,36 +6,37 @@ import { inTime } from '../../core/async/in-time';
 import { Clock } from '../../core/clock/clock';
 import { ClockEvents } from '../../core/clocking/clock-events';
 import { OfflineClockInService } from '../../core/clocking/offline-clock-in.service';
+import { PersonAtTablet } from '../../core/clocking/person-at-tablet';
 import { ClockAction } from './clock-action';
+import { isOutOfTurn } from './clock-actions';
+import { ClockChoice } from './clock-choice';
 import { personOfAddress } from './person-of-address';
-
-addIcons({ arrowBackOutline });
 
 /** Somebody who clocks in says where, and perhaps whether the break is waived. */
 @Component({
   selector: 'clock-in-confirmation',
-  imports: [
-    IonButton,
-    IonButtons,
-    IonContent,
-    IonHeader,
-    IonIcon,
-    IonSelect,
-    IonSelectOption,
-    IonTitle,
-    IonToolbar,
-  ],
-  templateUrl: './clock-in-confirmation.view.html',
-  styleUrl: './choice.css',
+  imports: [ClockChoice],
+  template: `
+    <clock-choice
+      heading="Confirm Section"
+      request="Select Today's Work Section:"
+      label="Work Section"
+      [choices]="sections()"
+      (back)="back()"
+      (cancelled)="cancelConfirmSectionPopup()"
+      (confirmed)="confirmSection($event)"
+    />
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ClockInConfirmationCtrl {
   private readonly personId = personOfAddress();
+  private readonly person = inject(PersonAtTablet);
   private readonly clocking = inject(OfflineClockInService);
   private readonly rosters = inject(RosterEditorV2Service);
   private readonly events = inject(ClockEvents);
   private readonly clock = inject(Clock);
-  protected readonly action = new ClockAction();
+  private readonly action = new ClockAction();
 
   /** Where the person may work; null until that is known. */
   private readonly workable = signal<readonly RosterSection[] | null>(null);
@@ -54,9 +44,10 @@ export class ClockInConfirmationCtrl {
   private readonly isUnknown = signal(false);
   protected readonly sections = computed(() => {
     const sections = this.isUnknown() ? this.clocking.departmentRosterSection() : this.workable();
-    return (sections ?? []).toSorted((a, b) => a.description.localeCompare(b.description));
+    return (sections ?? [])
+      .map(({ id, description }) => ({ id, text: description }))
+      .toSorted((a, b) => a.text.localeCompare(b.text));
   });
-  protected readonly chosenId = signal<string | null>(null);
 
   constructor() {
     void this.loadSections();
@@ -72,6 +63,7 @@ export class ClockInConfirmationCtrl {
   }
 
   protected async confirmSection(sectionId: string): Promise<void> {
+    if (isOutOfTurn('CLOCK_IN', this.person.status())) return this.back();
     const { clockingBreakWaive, clockingBreakWaiveText } = this.clocking.context();
     const answer: Partial<ClockEvent> = {};
     if (clockingBreakWaive) {

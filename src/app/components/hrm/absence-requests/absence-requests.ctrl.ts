@@ -55,7 +55,7 @@ addIcons({ checkmarkOutline, ellipsisVerticalOutline, informationCircleOutline, 
   ],
   providers: [AbsenceAnswers, AbsenceLists, ScreenWork],
   templateUrl: './absence-requests.view.html',
-  styleUrl: './absence-requests.css',
+  styleUrls: ['../folding-groups.css', './absence-requests.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AbsenceRequestsCtrl implements ScreenMoments {

@@ -62,7 +62,7 @@ addIcons({ informationCircleOutline });
   ],
   providers: [DayLocks, OpenGroups],
   templateUrl: './outlet-schedule.view.html',
-  styleUrl: './outlet-schedule.css',
+  styleUrls: ['../../folding-groups.css', './outlet-schedule.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OutletScheduleCtrl implements ScreenMoments {
