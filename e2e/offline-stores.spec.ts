@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
-import type { ReceivedCount } from '../src/app/core/stores/copy-count';
 import { largeCount } from '../bench/support/large-count';
 import { openStores } from '../bench/support/open-stores';
+import type { ReceivedCount } from '../src/app/domain/inventory/copy-count';
 import { expect, test } from './support/test';
 
 declare global {

@@ -6,8 +6,9 @@ const heights = new Map([
   ['src/platform', 0],
   ['src/common', 1],
   ['src/app/core', 2],
-  ['src/app/components', 3],
-  ['src/classic', 3],
+  ['src/app/domain', 3],
+  ['src/app/components', 4],
+  ['src/classic', 4],
 ]);
 
 /**

@@ -1,4 +1,4 @@
-import type { ReceivedCount } from '../../src/app/core/stores/copy-count';
+import type { ReceivedCount } from '../../src/app/domain/inventory/copy-count';
 
 const LOCATIONS = 12;
 

@@ -1,10 +1,10 @@
 import '@angular/compiler';
 import { Injector } from '@angular/core';
-import { Clock } from '../../src/app/core/clock/clock';
+import { Clock } from '../../src/app/core/clock';
 import { SqliteService } from '../../src/app/core/database/sqlite.service';
 import { TableVersion } from '../../src/app/core/database/table-version.service';
-import { StockTakes } from '../../src/app/core/stores/stock-takes.service';
-import { SupplierMgmtService } from '../../src/app/core/stores/supplier-mgmt.service';
+import { StockTakes } from '../../src/app/domain/inventory/stock-takes.service';
+import { SupplierMgmtService } from '../../src/app/domain/transactions/supplier-mgmt.service';
 import { type SqliteConnection, SqliteDevice } from '../../src/platform/ports';
 import { claimSqlite } from '../../src/platform/sqlite/browser-sqlite';
 

@@ -1,13 +1,12 @@
-import type { ScreenState } from './core/navigation/screen-state';
 import { rootStates } from '../classic/root.states';
 import { authorizationStates } from './components/authorization/authorization.states';
 import { checklistStates } from './components/checklists/checklists.states';
 import { clockingStates } from './components/clocking/clocking.states';
-import { haccpHomeStates } from './components/haccp/home/haccp-home.states';
 import { bodyCheckStates } from './components/haccp/body-check/body-check.states';
+import { haccpTaskStates } from './components/haccp/checklists/haccp-tasks.states';
 import { equipmentCheckStates } from './components/haccp/equipment-check/equipment-check.states';
 import { foodCheckStates } from './components/haccp/food-check/food-check.states';
-import { haccpTaskStates } from './components/haccp/checklists/haccp-tasks.states';
+import { haccpHomeStates } from './components/haccp/home/haccp-home.states';
 import { managerSignOffStates } from './components/haccp/manager-sign-off/manager-sign-off.states';
 import { absenceRequestStates } from './components/hrm/absence-requests/absence-requests.states';
 import { hrmDashboardStates } from './components/hrm/dashboard/hrm-dashboard.states';
@@ -16,28 +15,29 @@ import { ownScheduleStates } from './components/hrm/own-schedule/own-schedule.st
 import { rosterStates } from './components/hrm/roster/roster.states';
 import { shiftRequestStates } from './components/hrm/shift-requests/shift-requests.states';
 import { inventoryHomeStates } from './components/inventory/home/inventory-home.states';
-import { countListStates } from './components/inventory/inventory-count/list/count-list.states';
 import { inventoryCountEditStates } from './components/inventory/inventory-count/editor/inventory-count-edit.states';
+import { countListStates } from './components/inventory/inventory-count/list/count-list.states';
 import { inventoryLiveStates } from './components/inventory/inventory-live/inventory-live.states';
 import { inventoryOutletStates } from './components/inventory/inventory-outlet/inventory-outlet.states';
 import { inventoryReportStates } from './components/inventory/inventory-report/inventory-report.states';
-import { commissaryManagementStates } from './components/inventory/commissary-management/commissary-management.states';
-import { orderDispatchStates } from './components/inventory/commissary-management/dispatch/order-dispatch.states';
-import { orderListStates } from './components/inventory/orders/list/order-list.states';
-import { ordersEditStates } from './components/inventory/orders/editor/orders-edit.states';
-import { supplierDashboardStates } from './components/inventory/supplier-management/dashboard/supplier-dashboard.states';
-import { documentListStates } from './components/inventory/supplier-management/lists/document-list.states';
-import { supplierMgmtEditStates } from './components/inventory/supplier-management/editor/supplier-mgmt-edit.states';
 import { mainStates } from './components/main/main.states';
 import { labelCategoryStates } from './components/production-labels/categories/label-categories.states';
 import { customLabelStates } from './components/production-labels/custom-label/custom-label.states';
 import { olderPrinterChooserStates } from './components/production-labels/older-printer-chooser/older-printer-chooser.states';
 import { productionPlanStates } from './components/production-labels/plans/production-plans.states';
 import { productLabelStates } from './components/production-labels/product-labels/product-labels.states';
+import { commissaryManagementStates } from './components/purchasing/commissary-management/commissary-management.states';
+import { orderDispatchStates } from './components/purchasing/commissary-management/dispatch/order-dispatch.states';
+import { ordersEditStates } from './components/purchasing/orders/editor/orders-edit.states';
+import { orderListStates } from './components/purchasing/orders/list/order-list.states';
+import { supplierDashboardStates } from './components/purchasing/supplier-management/dashboard/supplier-dashboard.states';
+import { supplierMgmtEditStates } from './components/purchasing/supplier-management/editor/supplier-mgmt-edit.states';
+import { documentListStates } from './components/purchasing/supplier-management/lists/document-list.states';
 import { deviceLabStates } from './components/settings/device-lab/device-lab.states';
 import { labelPrinterStates } from './components/settings/setup/label-printers/label-printers.states';
 import { testPageStates } from './components/settings/test-page/test-page.states';
 import { wellnessStates } from './components/wellness/wellness.states';
+import type { ScreenState } from './core/navigation/screen-state';
 
 /** Every screen of the app. Addresses match in this order, the features before the root table. */
 export const screens: ScreenState[] = [

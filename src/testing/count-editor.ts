@@ -1,4 +1,7 @@
 import { TestBed } from '@angular/core/testing';
+import { CountHandOver } from '../app/components/inventory/inventory-count/count-hand-over';
+import { InventoryCountEditCtrl } from '../app/components/inventory/inventory-count/editor/inventory-count-edit.ctrl';
+import { StockTakes } from '../app/domain/inventory/stock-takes.service';
 import type {
   CountAnswer,
   CountDocument,
@@ -7,9 +10,6 @@ import type {
 } from '../common/inventory/count-records';
 import { EditorTest, textOf } from './editor-test';
 import type { SentRequest } from './fake-server';
-import { StockTakes } from '../app/core/stores/stock-takes.service';
-import { CountHandOver } from '../app/components/inventory/inventory-count/count-hand-over';
-import { InventoryCountEditCtrl } from '../app/components/inventory/inventory-count/editor/inventory-count-edit.ctrl';
 
 const line = (locationId: string, productId: string, more: Partial<CountLine> = {}): CountLine => ({
   id: `${locationId}-${productId}`,

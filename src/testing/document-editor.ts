@@ -1,15 +1,15 @@
 import { TestBed } from '@angular/core/testing';
+import { DocumentDraft } from '../app/components/purchasing/supplier-management/editor/document-draft';
+import { documentType } from '../app/components/purchasing/supplier-management/editor/document-types';
+import { InventorySupplierMgmtEditCtrl } from '../app/components/purchasing/supplier-management/editor/supplier-mgmt-edit.ctrl';
+import { EventBus } from '../app/core/event-bus';
+import { SupplierMgmtService } from '../app/domain/transactions/supplier-mgmt.service';
 import type {
   Transaction,
   TransactionHeader,
   TransactionLine,
 } from '../common/transactions/transaction-records';
 import type { DeviceFacts } from '../platform/ports';
-import { EventBus } from '../app/core/events/event-bus';
-import { SupplierMgmtService } from '../app/core/stores/supplier-mgmt.service';
-import { DocumentDraft } from '../app/components/inventory/supplier-management/editor/document-draft';
-import { documentType } from '../app/components/inventory/supplier-management/editor/document-types';
-import { InventorySupplierMgmtEditCtrl } from '../app/components/inventory/supplier-management/editor/supplier-mgmt-edit.ctrl';
 import { EditorTest, textOf } from './editor-test';
 import { type SentRequest, settled } from './fake-server';
 import { sampleLine } from './order-editor';

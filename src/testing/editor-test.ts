@@ -3,17 +3,17 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { StateService } from '@uirouter/core';
 import { vi } from 'vitest';
-import { ApiService } from '../common/api.service';
-import type { DeviceFacts } from '../platform/ports';
-import { Clock } from '../app/core/clock/clock';
+import { Clock } from '../app/core/clock';
 import { Dialogs } from '../app/core/dialogs/dialogs';
 import { AfterEnter } from '../app/core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../app/core/navigation/current-screen';
+import { ApiService } from '../common/api.service';
+import type { DeviceFacts } from '../platform/ports';
 import { fakePlatform } from './fake-platform';
 import { FakeServer } from './fake-server';
 import { memoryDatabase } from './memory-database';
-import { TestDialogs } from './test-dialogs';
 import { screenReady } from './screen-ready';
+import { TestDialogs } from './test-dialogs';
 
 /** A Tuesday. */
 const NOW = new Date(2024, 2, 5, 9, 30).getTime();

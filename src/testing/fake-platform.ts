@@ -1,5 +1,7 @@
 import type { Provider } from '@angular/core';
-import { DEPLOYMENT, type DeploymentSettings } from '../app/core/startup/deployment-settings';
+import { DEPLOYMENT, type DeploymentSettings } from '../app/core/server/deployment-settings';
+import { noDeviceHttp } from '../platform/browser/no-device-parts';
+import { noBluetooth, noTcpSockets, noWifi } from '../platform/browser/no-radios';
 import {
   AppLauncher,
   AppLifecycle,
@@ -19,8 +21,6 @@ import {
   UsageAnalytics,
   WifiInfo,
 } from '../platform/ports';
-import { noBluetooth, noTcpSockets, noWifi } from '../platform/browser/no-radios';
-import { noDeviceHttp } from '../platform/browser/no-device-parts';
 import { SiblingApps } from '../platform/simulated/sibling-apps';
 import { SimulatedAnalytics } from '../platform/simulated/simulated-analytics';
 import { SimulatedApp } from '../platform/simulated/simulated-app';

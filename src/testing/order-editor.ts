@@ -1,4 +1,9 @@
 import { TestBed } from '@angular/core/testing';
+import { OrderCopy } from '../app/components/purchasing/orders/editor/order-copy';
+import { OrdersEditCtrl } from '../app/components/purchasing/orders/editor/orders-edit.ctrl';
+import { StockTakes } from '../app/domain/inventory/stock-takes.service';
+import { OfflineOrdersService } from '../app/domain/transactions/offline-orders.service';
+import { SupplierMgmtService } from '../app/domain/transactions/supplier-mgmt.service';
 import {
   type Transaction,
   type TransactionHeader,
@@ -6,11 +11,6 @@ import {
   TRANSACTION_TYPE,
 } from '../common/transactions/transaction-records';
 import type { DeviceFacts } from '../platform/ports';
-import { OfflineOrdersService } from '../app/core/stores/offline-orders.service';
-import { StockTakes } from '../app/core/stores/stock-takes.service';
-import { SupplierMgmtService } from '../app/core/stores/supplier-mgmt.service';
-import { OrderCopy } from '../app/components/inventory/orders/editor/order-copy';
-import { OrdersEditCtrl } from '../app/components/inventory/orders/editor/orders-edit.ctrl';
 import { EditorTest, textOf } from './editor-test';
 import type { SentRequest } from './fake-server';
 

@@ -10,7 +10,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { StateService } from '@uirouter/core';
 import { vi } from 'vitest';
-import { calendarDay, Clock } from '../app/core/clock/clock';
+import { calendarDay, Clock } from '../app/core/clock';
 import { Dialogs } from '../app/core/dialogs/dialogs';
 import { CURRENT_SCREEN } from '../app/core/navigation/current-screen';
 import { NavigationHistory } from '../app/core/navigation/navigation-history';

@@ -1,8 +1,8 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { StateService } from '@uirouter/core';
 import { Dialogs } from '../../app/core/dialogs/dialogs';
-import { PassData } from '../../app/core/hand-over/hand-over';
 import { CURRENT_SCREEN } from '../../app/core/navigation/current-screen';
+import { PassData } from '../../app/core/navigation/hand-over';
 import { NavigationHistory } from '../../app/core/navigation/navigation-history';
 import { Schedule } from './schedule';
 

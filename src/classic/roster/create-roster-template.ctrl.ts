@@ -5,13 +5,13 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { LatestRun } from '../../app/core/async/latest-run';
-import { listen } from '../../app/core/events/event-bus';
+import { listen } from '../../app/core/event-bus';
 import { MomentFormatPipe } from '../../app/core/format/display.pipes';
 import { FrameTitle } from '../../app/core/frame/title-bar';
 import { AfterEnter } from '../../app/core/navigation/after-enter';
 import type { ScreenMoments } from '../../app/core/navigation/screen-state';
-import type { NextRosterWeek } from '../../common/hrm/roster-records';
 import { RosterEditorV2Service } from '../../common/hrm/roster-editor-v2.service';
+import type { NextRosterWeek } from '../../common/hrm/roster-records';
 import { LocalStorageService } from '../../common/storage/local-storage.service';
 
 /** The budget of the next week without a roster, and the templates proposed for its days. */

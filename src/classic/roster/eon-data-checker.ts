@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Dialogs } from '../../app/core/dialogs/dialogs';
-import { TimeFormat } from '../../app/core/vocabulary/time-format.service';
+import { TimeFormat } from '../../app/core/format/time-format.service';
 import type { TypedShiftTimes } from '../../common/hrm/end-of-night-records';
 import { EONService, type ShiftCheckReply } from '../../common/hrm/eon.service';
 import type { ShiftDuration } from '../../common/hrm/roster-records';

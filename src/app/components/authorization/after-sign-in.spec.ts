@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { StateService } from '@uirouter/core';
 import { fakePlatform } from '../../../testing/fake-platform';
-import { KioskDuties } from '../../core/clocking/kiosk-duties';
 import { PushNotificationsService } from '../../core/device/push-notifications.service';
 import { RemoteDeviceService } from '../../core/device/remote-device.service';
-import { KioskMode } from '../../core/kiosk/kiosk-mode';
-import { KioskModeService } from '../../core/kiosk/kiosk-mode.service';
 import { CompanySettings } from '../../core/server/company-settings.service';
+import { KioskMode } from '../../core/session/kiosk-mode';
+import { KioskModeService } from '../../core/session/kiosk-mode.service';
+import { KioskDuties } from '../../domain/clocking/kiosk-duties';
 import { AfterSignIn } from './after-sign-in';
 
 interface Device {

@@ -4,9 +4,9 @@ import { LocalStorageService } from '../../../common/storage/local-storage.servi
 import { injectLater } from '../../core/async/inject-later';
 import { PushNotificationsService } from '../../core/device/push-notifications.service';
 import { RemoteDeviceService } from '../../core/device/remote-device.service';
-import { KioskMode } from '../../core/kiosk/kiosk-mode';
-import { KioskModeService } from '../../core/kiosk/kiosk-mode.service';
 import { CompanySettings } from '../../core/server/company-settings.service';
+import { KioskMode } from '../../core/session/kiosk-mode';
+import { KioskModeService } from '../../core/session/kiosk-mode.service';
 
 /** Opens what follows a sign-in: the PIN set-up, home, or the push message that waited for it. */
 @Injectable({ providedIn: 'root' })
@@ -17,7 +17,7 @@ export class AfterSignIn {
   private readonly kioskMode = inject(KioskMode);
   private readonly kioskTable = inject(KioskModeService);
   private readonly kioskDuties = injectLater(() =>
-    import('../../core/clocking/kiosk-duties').then((m) => m.KioskDuties),
+    import('../../domain/clocking/kiosk-duties').then((m) => m.KioskDuties),
   );
   private readonly push = inject(PushNotificationsService);
   private readonly device = inject(RemoteDeviceService);

@@ -3,12 +3,12 @@ import { StateService } from '@uirouter/core';
 import { PATIENCE, type RequestFailure } from '../../../common/http/server-http';
 import { pinService } from '../../../common/resources';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import type { UserInfo } from '../../../common/user-info';
 import { Dialogs } from '../../core/dialogs/dialogs';
+import { startScreenFor } from '../../core/navigation/start-screen';
 import { matchesCheckValue } from '../../core/session/check-value';
 import { PinPad } from '../../core/session/pin-pad';
-import { startScreenFor } from '../../core/session/start-screen';
 import { TemporaryStore } from '../../core/session/temporary-store';
-import type { UserInfo } from '../../core/session/user-info';
 import { PinTyping } from './pin-typing';
 
 /** The server answers a command in either of two forms. */

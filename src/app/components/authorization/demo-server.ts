@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { ApiService } from '../../../common/api.service';
+import { DEPLOYMENT } from '../../core/server/deployment-settings';
 import { ServerService } from '../../core/server/server.service';
-import { DEPLOYMENT } from '../../core/startup/deployment-settings';
 
 export interface DemoEndpoint {
   id: number;

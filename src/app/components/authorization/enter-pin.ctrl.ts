@@ -1,11 +1,11 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { StateService } from '@uirouter/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import type { UserInfo } from '../../../common/user-info';
 import { Dialogs } from '../../core/dialogs/dialogs';
+import { startScreenFor } from '../../core/navigation/start-screen';
 import { matchesCheckValue } from '../../core/session/check-value';
 import { PinPad } from '../../core/session/pin-pad';
-import { startScreenFor } from '../../core/session/start-screen';
-import type { UserInfo } from '../../core/session/user-info';
 import { PinTyping } from './pin-typing';
 
 @Component({

@@ -3,11 +3,11 @@ import { DefaultHeaders } from '../../../common/http/default-headers';
 import { RequestFailure, ServerHttp } from '../../../common/http/server-http';
 import type { Outlet } from '../../../common/outlet';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import type { UserInfo } from '../../../common/user-info';
 import { ServerService } from '../../core/server/server.service';
 import { AuthenticationSvc } from '../../core/session/authentication.service';
 import { makeCheckValue } from '../../core/session/check-value';
 import { QuickLinkRecord, QuickLinkRecords } from '../../core/session/quick-link-record';
-import type { UserInfo } from '../../core/session/user-info';
 import { type SignUpForm, signUpRecord } from './sign-up-form';
 
 interface SignUpAnswer {

@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
-import { PersonAtTablet } from '../../core/clocking/person-at-tablet';
+import type { UserInfo } from '../../../common/user-info';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
 import { NavigationHistory } from '../../core/navigation/navigation-history';
 import { matchesCheckValue } from '../../core/session/check-value';
 import { PinPad } from '../../core/session/pin-pad';
-import type { UserInfo } from '../../core/session/user-info';
+import { PersonAtTablet } from '../../domain/clocking/person-at-tablet';
 import { PinTyping } from './pin-typing';
 import { PinVerification } from './pin-verification';
 import { TabletEntry } from './tablet-entry';

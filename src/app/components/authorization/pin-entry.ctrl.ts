@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
-import { PersonAtTablet } from '../../core/clocking/person-at-tablet';
 import { RemoteDeviceService } from '../../core/device/remote-device.service';
 import { Dialogs } from '../../core/dialogs/dialogs';
+import { NavigationService } from '../../core/menu/navigation.service';
 import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
 import { NavigationHistory } from '../../core/navigation/navigation-history';
-import { NavigationService } from '../../core/person-navigation/navigation.service';
 import { PinPad } from '../../core/session/pin-pad';
+import { PersonAtTablet } from '../../domain/clocking/person-at-tablet';
 import { PinTyping } from './pin-typing';
 import { type PinResult, PinVerification } from './pin-verification';
 import { TabletEntry } from './tablet-entry';

@@ -2,12 +2,12 @@ import { TestBed } from '@angular/core/testing';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { later, status } from '../../../testing/fake-server';
 import { SharedTablet } from '../../../testing/shared-tablet';
-import { PersonAtTablet } from '../../core/clocking/person-at-tablet';
-import { KioskModeService } from '../../core/kiosk/kiosk-mode.service';
 import { ServerService } from '../../core/server/server.service';
 import { makeCheckValue } from '../../core/session/check-value';
-import { PinEntryCtrl } from './pin-entry.ctrl';
+import { KioskModeService } from '../../core/session/kiosk-mode.service';
+import { PersonAtTablet } from '../../domain/clocking/person-at-tablet';
 import { PinEntryOverrideCtrl } from './pin-entry-override.ctrl';
+import { PinEntryCtrl } from './pin-entry.ctrl';
 
 const VERIFY = 'GET security/verifyPIN';
 const VERIFY_TEXT = 'Please verify your PIN and try again.';

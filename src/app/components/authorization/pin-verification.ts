@@ -2,9 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import { CLOCKING_PATIENCE } from '../../../common/clocking/clocking.service';
 import { type RequestFailure, ServerHttp } from '../../../common/http/server-http';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import type { UserInfo } from '../../../common/user-info';
 import { TrackService } from '../../core/log/track.service';
 import { ServerService } from '../../core/server/server.service';
-import type { UserInfo } from '../../core/session/user-info';
 import { connectionProblem } from './connection-problem';
 
 /** What became of a PIN that was typed. */

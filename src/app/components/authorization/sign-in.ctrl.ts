@@ -20,16 +20,16 @@ import { defineCustomElement as defineInput } from '@ionic/core/components/ion-i
 import { StateService } from '@uirouter/core';
 import { RequestFailure } from '../../../common/http/server-http';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import type { UserInfo } from '../../../common/user-info';
 import { NetworkState } from '../../../platform/ports';
 import { injectLater } from '../../core/async/inject-later';
+import { whenIdle } from '../../core/async/when-idle';
 import { PushNotificationsService } from '../../core/device/push-notifications.service';
 import { RemoteDeviceService } from '../../core/device/remote-device.service';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import type { ScreenMoments } from '../../core/navigation/screen-state';
 import { CompanySettings } from '../../core/server/company-settings.service';
 import { NO_MESSAGE } from '../../core/session/no-message';
-import type { UserInfo } from '../../core/session/user-info';
-import { whenIdle } from '../../core/async/when-idle';
 import { AppTranslateService } from '../../core/vocabulary/app-translate.service';
 import { InterfaceText } from '../../core/vocabulary/interface-text.service';
 import { AccountLookup } from './account-lookup';
@@ -62,7 +62,7 @@ export class LoginController implements ScreenMoments {
   );
   private readonly credentials = inject(RememberedCredentials);
   private readonly printer = injectLater(() =>
-    import('../../core/print/auto-connect-printer.service').then(
+    import('../../domain/printing/auto-connect-printer.service').then(
       (m) => m.AutoConnectPrinterService,
     ),
   );

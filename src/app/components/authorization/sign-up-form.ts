@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import { type AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
-import { pwCheck } from '../../core/inputs/password-check.directive';
+import { pwCheck } from '../../core/widgets/password-check.directive';
 
 /** Everything typed and chosen in the steps of a sign-up, for as long as the sign-up is open. */
 @Injectable()

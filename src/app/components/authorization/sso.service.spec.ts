@@ -6,9 +6,9 @@ import { LocalStorageService } from '../../../common/storage/local-storage.servi
 import { fakePlatform } from '../../../testing/fake-platform';
 import { FakeServer, later, type SentRequest, settled, status } from '../../../testing/fake-server';
 import { Dialogs, type PopupOptions } from '../../core/dialogs/dialogs';
-import { KioskModeService } from '../../core/kiosk/kiosk-mode.service';
 import { provideNavigation, watchNavigation } from '../../core/navigation/navigation';
-import { AutoConnectPrinterService } from '../../core/print/auto-connect-printer.service';
+import { KioskModeService } from '../../core/session/kiosk-mode.service';
+import { AutoConnectPrinterService } from '../../domain/printing/auto-connect-printer.service';
 import { ssoState } from './authorization.states';
 
 const PING = 'GET server/ping';

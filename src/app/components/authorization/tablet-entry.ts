@@ -1,10 +1,10 @@
 import { inject } from '@angular/core';
 import { StateService } from '@uirouter/core';
 import { Dialogs } from '../../core/dialogs/dialogs';
-import { KioskModeService } from '../../core/kiosk/kiosk-mode.service';
 import { TrackService } from '../../core/log/track.service';
 import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
-import { LoginTokenService } from '../../core/server/login-token.service';
+import { KioskModeService } from '../../core/session/kiosk-mode.service';
+import { LoginTokenService } from '../../core/session/login-token.service';
 import { SignOut } from '../../core/session/sign-out';
 
 /**

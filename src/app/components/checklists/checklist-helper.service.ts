@@ -7,8 +7,8 @@ import { JobService } from '../../../common/employees/job.service';
 import { PermissionService } from '../../../common/permissions/permission.service';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { LoadedList } from '../../core/async/loaded-list';
-import { OutletChoice } from '../../core/outlets/outlet-choice';
-import type { OpenTask } from '../../core/tasks/open-task';
+import type { OpenTask } from '../../domain/checklists/open-task';
+import { OutletChoice } from '../../domain/outlets/outlet-choice';
 
 /** What the checklist screens share: the open task, and the lists from which its filters are chosen. */
 @Injectable({ providedIn: 'root' })

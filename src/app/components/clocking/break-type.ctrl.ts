@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { Clock } from '../../core/clock/clock';
-import { ClockEvents } from '../../core/clocking/clock-events';
-import { PersonAtTablet } from '../../core/clocking/person-at-tablet';
+import { Clock } from '../../core/clock';
+import { ClockEvents } from '../../domain/clocking/clock-events';
+import { PersonAtTablet } from '../../domain/clocking/person-at-tablet';
 import { ClockAction } from './clock-action';
 import { isOutOfTurn } from './clock-actions';
 import { ClockChoice } from './clock-choice';

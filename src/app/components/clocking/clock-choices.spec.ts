@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { status } from '../../../testing/fake-server';
 import { CLOCK_EVENT, SharedTablet } from '../../../testing/shared-tablet';
-import { ClockingStaff } from '../../core/clocking/clocking-staff';
-import { OfflineClockInService } from '../../core/clocking/offline-clock-in.service';
-import { PersonAtTablet } from '../../core/clocking/person-at-tablet';
-import { SQLClockInService } from '../../core/clocking/sql-clock-in.service';
+import { ClockingStaff } from '../../domain/clocking/clocking-staff';
+import { OfflineClockInService } from '../../domain/clocking/offline-clock-in.service';
+import { PersonAtTablet } from '../../domain/clocking/person-at-tablet';
+import { SQLClockInService } from '../../domain/clocking/sql-clock-in.service';
 import { BreakTypeCtrl } from './break-type.ctrl';
 import { ClockInConfirmationCtrl } from './clock-in-confirmation.ctrl';
 

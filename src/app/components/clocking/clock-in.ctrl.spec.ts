@@ -3,9 +3,9 @@ import { NetworkState } from '../../../platform/ports';
 import type { SimulatedNetwork } from '../../../platform/simulated/simulated-network';
 import { later, status } from '../../../testing/fake-server';
 import { CLOCK_EVENT, SharedTablet } from '../../../testing/shared-tablet';
-import { OfflineClockInService } from '../../core/clocking/offline-clock-in.service';
-import { PersonAtTablet } from '../../core/clocking/person-at-tablet';
-import { SQLClockInService } from '../../core/clocking/sql-clock-in.service';
+import { OfflineClockInService } from '../../domain/clocking/offline-clock-in.service';
+import { PersonAtTablet } from '../../domain/clocking/person-at-tablet';
+import { SQLClockInService } from '../../domain/clocking/sql-clock-in.service';
 import { ClockInCtrl } from './clock-in.ctrl';
 
 const MINUTE = 60_000;

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { later, type SentRequest, status } from '../../../testing/fake-server';
 import { SharedTablet } from '../../../testing/shared-tablet';
-import { SignoffService } from '../../core/sign-off/signoff.service';
+import { SignoffService } from '../../domain/sign-off/signoff.service';
 import { DeclareTipsController } from './declare-tips.ctrl';
 
 const CHECK = 'POST tips/declare/check';

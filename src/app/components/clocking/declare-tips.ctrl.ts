@@ -10,13 +10,13 @@ import { CLOCKING_PATIENCE } from '../../../common/clocking/clocking.service';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { TipsService } from '../../../common/tips/tips.service';
 import { inTime } from '../../core/async/in-time';
-import { PersonAtTablet } from '../../core/clocking/person-at-tablet';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { errorPopup } from '../../core/dialogs/error-popup';
 import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
 import { type CompanySetting, CompanySettings } from '../../core/server/company-settings.service';
-import { type Employee, EmployeeService } from '../../core/server/employee.service';
-import { SignoffService } from '../../core/sign-off/signoff.service';
+import { PersonAtTablet } from '../../domain/clocking/person-at-tablet';
+import { type Employee, EmployeeService } from '../../domain/employees/employee.service';
+import { SignoffService } from '../../domain/sign-off/signoff.service';
 import { ConfirmedTips } from './confirmed-tips';
 import { tipAmountIn } from './tip-amount';
 import {

@@ -1,4 +1,4 @@
-import { IsNumeric } from '../../core/inputs/is-numeric';
+import { IsNumeric } from '../../core/format/is-numeric';
 
 /** How an outlet holds its staff to the roster at the first clock-in of the day. */
 export interface RosterRule {

@@ -13,12 +13,12 @@ import { CLOCKING_PATIENCE } from '../../../common/clocking/clocking.service';
 import { RosterEditorV2Service } from '../../../common/hrm/roster-editor-v2.service';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { inTime } from '../../core/async/in-time';
-import { Clock } from '../../core/clock/clock';
-import { OfflineClockInService } from '../../core/clocking/offline-clock-in.service';
+import { Clock } from '../../core/clock';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { errorPopup } from '../../core/dialogs/error-popup';
 import { MomentFormatPipe } from '../../core/format/display.pipes';
 import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
+import { OfflineClockInService } from '../../domain/clocking/offline-clock-in.service';
 import { personOfAddress } from './person-of-address';
 import { dayAfter, isWithoutShifts, shiftRows, type ShiftWeek } from './shift-week';
 

@@ -6,11 +6,11 @@ import { IonList } from '@ionic/angular/ion-list';
 import { addIcons } from 'ionicons';
 import { timeOutline } from 'ionicons/icons';
 import { FrameEnd } from '../../core/frame/title-bar';
-import { matching } from '../../core/search/matching';
+import type { ListSearch } from '../../core/widgets/search-bar/list-search';
+import { matching } from '../../core/widgets/search-bar/matching';
 import { SearchBar } from '../../core/widgets/search-bar/search-bar';
 import { SearchButton } from '../../core/widgets/search-bar/search-button';
 import { CheckRow, type ShownCheck } from './check-row';
-import type { ListSearch } from '../../core/widgets/search-bar/list-search';
 
 export interface HistoryEntry extends ShownCheck {
   title: string;

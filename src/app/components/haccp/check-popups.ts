@@ -1,7 +1,7 @@
-import { nameAsMarkup } from '../../core/dialogs/name-as-markup';
 import type { PopupOptions } from '../../core/dialogs/dialogs';
 import { errorPopup } from '../../core/dialogs/error-popup';
-import type { LimitDecision } from '../../core/temperature-limits/limit-decision';
+import { nameAsMarkup } from '../../core/dialogs/name-as-markup';
+import type { LimitDecision } from '../../domain/haccp/limit-decision';
 
 /** What to do about a reading that is out of its limit. `unit` stands behind both figures. */
 export function actionRequired(

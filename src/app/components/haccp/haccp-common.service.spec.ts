@@ -6,8 +6,8 @@ import { FakeServer, later, settled, status } from '../../../testing/fake-server
 import { memoryDatabase } from '../../../testing/memory-database';
 import { TestDialogs } from '../../../testing/test-dialogs';
 import { Dialogs } from '../../core/dialogs/dialogs';
-import { EventBus } from '../../core/events/event-bus';
-import { HACCPService } from '../../core/stores/haccp.service';
+import { EventBus } from '../../core/event-bus';
+import { HACCPService } from '../../domain/haccp/haccp.service';
 import { HaccpCommonService } from './haccp-common.service';
 
 const QUAY = '1';

@@ -5,13 +5,13 @@ import { LocalStorageService } from '../../../common/storage/local-storage.servi
 import { LatestRun } from '../../core/async/latest-run';
 import { Dialogs, type PopupOptions } from '../../core/dialogs/dialogs';
 import { errorPopup } from '../../core/dialogs/error-popup';
-import { EventBus } from '../../core/events/event-bus';
-import { HaccpReference } from '../../core/haccp-reference/haccp-reference';
-import { ProbeService } from '../../core/probes/probe.service';
+import { EventBus } from '../../core/event-bus';
 import { ServerService } from '../../core/server/server.service';
-import { HACCPService } from '../../core/stores/haccp.service';
 import { AppTranslateService } from '../../core/vocabulary/app-translate.service';
 import { localizationTranslate } from '../../core/vocabulary/localization-translate.pipe';
+import { HaccpReference } from '../../domain/haccp/haccp-reference';
+import { HACCPService } from '../../domain/haccp/haccp.service';
+import { ProbeService } from '../../domain/probes/probe.service';
 
 /** Setting: the limits of body temperatures. */
 export const BODY_LIMITS = 'bodyLimit';

@@ -1,5 +1,5 @@
-import type { HACCPService } from '../../core/stores/haccp.service';
-import { limitDecision, type LimitDecision } from '../../core/temperature-limits/limit-decision';
+import type { HACCPService } from '../../domain/haccp/haccp.service';
+import { limitDecision, type LimitDecision } from '../../domain/haccp/limit-decision';
 
 /** What a reading means, with the limit that says so and what has to be done. The action may not be on the device. */
 export type Judgement = LimitDecision & { tempLimitId: string; action: string | null | undefined };

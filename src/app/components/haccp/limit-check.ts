@@ -1,14 +1,14 @@
 import { afterNextRender, inject, Injector, type Signal, signal } from '@angular/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
-import { Clock } from '../../core/clock/clock';
+import { Clock } from '../../core/clock';
 import { Dialogs, type Popup, type PopupOptions } from '../../core/dialogs/dialogs';
 import { errorPopup } from '../../core/dialogs/error-popup';
 import { AppLocale } from '../../core/format/app-locale';
 import { userLocaleDate } from '../../core/format/locale-dates';
 import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
-import { ProbeService } from '../../core/probes/probe.service';
-import { HACCPService } from '../../core/stores/haccp.service';
-import type { ProbePicker } from '../../core/widgets/probe-picker/probe-picker';
+import { HACCPService } from '../../domain/haccp/haccp.service';
+import type { ProbePicker } from '../../domain/probes/probe-picker';
+import { ProbeService } from '../../domain/probes/probe.service';
 import { actionRequired, INVALID_FIELDS, NOT_SAVED } from './check-popups';
 import { HaccpCommonService } from './haccp-common.service';
 import { judge, type Judgement } from './judgement';

@@ -5,7 +5,7 @@ import { FakeServer, type SentRequest, status } from '../../../testing/fake-serv
 import { memoryDatabase } from '../../../testing/memory-database';
 import { TestDialogs } from '../../../testing/test-dialogs';
 import { Dialogs } from '../../core/dialogs/dialogs';
-import { HACCPService } from '../../core/stores/haccp.service';
+import { HACCPService } from '../../domain/haccp/haccp.service';
 import { HaccpCommonService } from './haccp-common.service';
 import { WaitingChecks } from './waiting-checks';
 

@@ -4,8 +4,8 @@ import { idAsReceived } from '../../../common/record-json';
 import { Dialogs, type PopupOptions } from '../../core/dialogs/dialogs';
 import { errorPopup } from '../../core/dialogs/error-popup';
 import { ServerService } from '../../core/server/server.service';
-import type { EquipCheck, FoodCheck, FoodRecord } from '../../core/stores/haccp-tables';
-import { HACCPService } from '../../core/stores/haccp.service';
+import type { EquipCheck, FoodCheck, FoodRecord } from '../../domain/haccp/haccp-tables';
+import { HACCPService } from '../../domain/haccp/haccp.service';
 import { HaccpCommonService } from './haccp-common.service';
 
 /**

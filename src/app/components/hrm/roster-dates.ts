@@ -1,4 +1,4 @@
-import { calendarDay } from '../../core/clock/clock';
+import { calendarDay } from '../../core/clock';
 import { momentFormat } from '../../core/format/locale-dates';
 import { SQLDateParser } from '../../core/format/sql-date-parser';
 

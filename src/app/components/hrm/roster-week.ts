@@ -1,14 +1,14 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import type { DescribedRecord } from '../../../common/described-record';
 import { JobService } from '../../../common/employees/job.service';
-import type { Department, OpenShift, Roster, RosterDay } from '../../../common/hrm/roster-records';
 import { RosterEditorV2Service } from '../../../common/hrm/roster-editor-v2.service';
+import type { Department, OpenShift, Roster, RosterDay } from '../../../common/hrm/roster-records';
 import type { ShiftRequestGroup } from '../../../common/hrm/shift-request-records';
 import { ShiftRequestService } from '../../../common/hrm/shift-request.service';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { LatestRun } from '../../core/async/latest-run';
 import { LoadedList } from '../../core/async/loaded-list';
-import { Clock } from '../../core/clock/clock';
+import { Clock } from '../../core/clock';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { CompanySettings } from '../../core/server/company-settings.service';
 import { OutletAbsences } from './outlet-absences';

@@ -1,6 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import type { Outlet } from '../../../common/outlet';
-import { OutletChoice } from '../../core/outlets/outlet-choice';
+import { OutletChoice } from '../../domain/outlets/outlet-choice';
 
 /** The outlet whose roster a manager works on, for this run of the app. The app's current outlet may be another one. */
 @Injectable({ providedIn: 'root' })

@@ -13,7 +13,7 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { addIcons } from 'ionicons';
 import { chevronBack, chevronForward, lockClosed, lockOpenOutline } from 'ionicons/icons';
-import { Clock } from '../../core/clock/clock';
+import { Clock } from '../../core/clock';
 import { MomentFormatPipe } from '../../core/format/display.pipes';
 import { momentFormat } from '../../core/format/locale-dates';
 import { dayName, monthOf, movedByDays, movedToMonth, ROSTER_MONTHS } from './roster-dates';

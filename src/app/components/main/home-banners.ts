@@ -1,6 +1,6 @@
 import { Injectable } from '@angular/core';
 import type { NotificationBanner } from '../../../common/notifications/notification-banner.service';
-import { withPlainLinks } from '../../core/markup/outside-markup';
+import { withPlainLinks } from '../../core/outside-markup';
 import type { Banner } from '../../core/widgets/kq-toaster/kq-toaster';
 
 const ICONS: Record<string, string> = {

@@ -6,8 +6,8 @@ import { TableVersion } from '../../core/database/table-version.service';
 import { SessionRecorder } from '../../core/device/session-recorder';
 import { LocalLogService } from '../../core/log/local-log.service';
 import { CompanySettings } from '../../core/server/company-settings.service';
+import { DEPLOYMENT } from '../../core/server/deployment-settings';
 import { UserContextService } from '../../core/server/user-context.service';
-import { DEPLOYMENT } from '../../core/startup/deployment-settings';
 import { HomeDuties } from './home-duties';
 import { isSampled } from './session-sampling';
 

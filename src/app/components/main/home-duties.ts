@@ -3,8 +3,8 @@ import { LocalStorageService } from '../../../common/storage/local-storage.servi
 import { LatestRun } from '../../core/async/latest-run';
 import { TableVersion } from '../../core/database/table-version.service';
 import { LocalLogService } from '../../core/log/local-log.service';
-import { TemperatureMeasureUnitService } from '../../core/probes/temperature-measure-unit.service';
 import { CompanySettings } from '../../core/server/company-settings.service';
+import { TemperatureMeasureUnitService } from '../../domain/probes/temperature-measure-unit.service';
 import { SessionSampling } from './session-sampling';
 
 const USUAL_LOG_LEVEL = '4';

@@ -5,18 +5,15 @@ import { LocalStorageService } from '../../../common/storage/local-storage.servi
 import { fakePlatform } from '../../../testing/fake-platform';
 import { FakeServer, later, settled, status } from '../../../testing/fake-server';
 import { Dialogs } from '../../core/dialogs/dialogs';
+import { type ActionRows, NavigationService } from '../../core/menu/navigation.service';
 import { AfterEnter } from '../../core/navigation/after-enter';
 import { AppLinks } from '../../core/navigation/app-link';
 import { KeptScreens } from '../../core/navigation/kept-screens';
 import { NavigationHistory } from '../../core/navigation/navigation-history';
-import {
-  type ActionRows,
-  NavigationService,
-} from '../../core/person-navigation/navigation.service';
 import { ServerService } from '../../core/server/server.service';
 import { QuickLinkRecord, QuickLinkRecords } from '../../core/session/quick-link-record';
-import { HomeCtrl } from './home.ctrl';
 import { HomeDuties } from './home-duties';
+import { HomeCtrl } from './home.ctrl';
 
 const NONE = 'You currently do not have any quick links';
 

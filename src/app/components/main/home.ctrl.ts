@@ -7,14 +7,11 @@ import { ServerHttp } from '../../../common/http/server-http';
 import { NotificationBannerService } from '../../../common/notifications/notification-banner.service';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { Dialogs } from '../../core/dialogs/dialogs';
+import { type NavigationAction, NavigationService } from '../../core/menu/navigation.service';
 import { AfterEnter } from '../../core/navigation/after-enter';
 import { KeptScreens } from '../../core/navigation/kept-screens';
 import { NavigationHistory } from '../../core/navigation/navigation-history';
 import type { ScreenMoments } from '../../core/navigation/screen-state';
-import {
-  type NavigationAction,
-  NavigationService,
-} from '../../core/person-navigation/navigation.service';
 import { ServerService } from '../../core/server/server.service';
 import { QuickLinkRecord, QuickLinkRecords } from '../../core/session/quick-link-record';
 import { AppTranslateService } from '../../core/vocabulary/app-translate.service';

@@ -34,27 +34,27 @@ import {
   settingsOutline,
 } from 'ionicons/icons';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import type { UserInfo } from '../../../common/user-info';
 import { LatestRun } from '../../core/async/latest-run';
-import { EventBus, listen } from '../../core/events/event-bus';
-import { CurrentOutlet } from '../../core/frame/current-outlet';
+import { EventBus, listen } from '../../core/event-bus';
+import { BackButton } from '../../core/frame/back-button';
 import { Frame } from '../../core/frame/frame';
 import { MenuButton } from '../../core/frame/menu-button';
 import { TitleBar } from '../../core/frame/title-bar';
-import { FrameControls } from '../../core/navigation/after-enter';
-import { AppLinks } from '../../core/navigation/app-link';
-import { BackButton } from '../../core/navigation/back-button';
-import { ScreenArea } from '../../core/navigation/screen-area';
-import type { ScreenMoments } from '../../core/navigation/screen-state';
 import {
   type ActionGroup,
   NavigationService,
   type PersonNavigation,
-} from '../../core/person-navigation/navigation.service';
-import { AutoConnectPrinterService } from '../../core/print/auto-connect-printer.service';
+} from '../../core/menu/navigation.service';
+import { FrameControls } from '../../core/navigation/after-enter';
+import { AppLinks } from '../../core/navigation/app-link';
+import { ScreenArea } from '../../core/navigation/screen-area';
+import type { ScreenMoments } from '../../core/navigation/screen-state';
 import { SignOut } from '../../core/session/sign-out';
-import type { UserInfo } from '../../core/session/user-info';
 import { ApplicationVersion } from '../../core/startup/application-version';
 import { LocalizationTranslatePipe } from '../../core/vocabulary/localization-translate.pipe';
+import { CurrentOutlet } from '../../domain/outlets/current-outlet';
+import { AutoConnectPrinterService } from '../../domain/printing/auto-connect-printer.service';
 import { groupActions, menuGroups } from './side-menu';
 
 addIcons({

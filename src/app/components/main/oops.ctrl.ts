@@ -6,8 +6,8 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { StateService } from '@uirouter/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
-import { startScreenFor } from '../../core/session/start-screen';
-import type { UserInfo } from '../../core/session/user-info';
+import type { UserInfo } from '../../../common/user-info';
+import { startScreenFor } from '../../core/navigation/start-screen';
 
 /** Where an address that no screen answers ends; its one way out suits the user. */
 @Component({

@@ -2,9 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { SessionRecorder } from '../../core/device/session-recorder';
 import { CompanySettings } from '../../core/server/company-settings.service';
+import { DEPLOYMENT } from '../../core/server/deployment-settings';
 import { type UserContext, UserContextService } from '../../core/server/user-context.service';
 import { ApplicationVersion } from '../../core/startup/application-version';
-import { DEPLOYMENT } from '../../core/startup/deployment-settings';
 
 /** Whether this opening is the one in N that is recorded; `random` gives 0 up to, not including, 1. */
 export function isSampled(oneIn: unknown, random: () => number = Math.random): boolean {

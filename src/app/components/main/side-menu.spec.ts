@@ -1,4 +1,4 @@
-import type { ActionGroup } from '../../core/person-navigation/navigation.service';
+import type { ActionGroup } from '../../core/menu/navigation.service';
 import { groupActions, menuGroups } from './side-menu';
 
 describe('side menu', () => {

@@ -2,7 +2,7 @@ import type {
   ActionGroup,
   NavigationAction,
   PersonNavigation,
-} from '../../core/person-navigation/navigation.service';
+} from '../../core/menu/navigation.service';
 
 const SIGN_OFF: NavigationAction = {
   code: 'signoff',

@@ -3,9 +3,9 @@ import type { LabelPrinter } from '../../../common/printing/label-printer';
 import { nameAsMarkup } from '../../core/dialogs/name-as-markup';
 import { ScreenWork } from '../../core/dialogs/screen-work';
 import { TrackService } from '../../core/log/track.service';
-import { asJson } from '../../core/print/printer-failures';
-import { isSamePrinter, type PrinterHandle } from '../../core/print/printer-handle';
-import { PrinterService } from '../../core/print/printer.service';
+import { asJson } from '../../domain/printing/printer-failures';
+import { isSamePrinter, type PrinterHandle } from '../../domain/printing/printer-handle';
+import { PrinterService } from '../../domain/printing/printer.service';
 
 /** Unknown while a chosen printer has not answered yet. */
 export type Connection = 'connected' | 'unknown' | 'none';

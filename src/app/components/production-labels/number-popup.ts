@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 import { IonInput } from '@ionic/angular/ion-input';
 import { Dialogs } from '../../core/dialogs/dialogs';
-import { amountIn } from '../../core/inputs/amounts';
+import { amountIn } from '../../core/format/amounts';
 
 interface NumberQuestion {
   title: string;

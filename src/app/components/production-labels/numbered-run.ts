@@ -1,4 +1,4 @@
-import type { PrinterHandle } from '../../core/print/printer-handle';
+import type { PrinterHandle } from '../../domain/printing/printer-handle';
 
 /**
  * Prints numbered labels, the last one first, so that the first lies on top. Calls `handedOver` with the place of each

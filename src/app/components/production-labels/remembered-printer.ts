@@ -1,5 +1,5 @@
 import type { LabelPrinter } from '../../../common/printing/label-printer';
-import type { PrinterService } from '../../core/print/printer.service';
+import type { PrinterService } from '../../domain/printing/printer.service';
 
 /**
  * The outlet's printer that this device connects to by itself, else its default printer. An only printer becomes the

@@ -11,8 +11,8 @@ import { Dialogs } from '../../core/dialogs/dialogs';
 import { NotePopup } from '../../core/dialogs/note-popup';
 import { AfterEnter } from '../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
-import { LocalProbesSqlService } from '../../core/probes/local-probes-sql.service';
-import { ProbeService } from '../../core/probes/probe.service';
+import { LocalProbesSqlService } from '../../domain/probes/local-probes-sql.service';
+import { ProbeService } from '../../domain/probes/probe.service';
 import { UserWellnessController } from './user-wellness.ctrl';
 import { WellnessDataService } from './wellness-data.service';
 

@@ -8,7 +8,7 @@ import { fakePlatform } from '../../../testing/fake-platform';
 import { FakeServer, later, settled, status } from '../../../testing/fake-server';
 import { TestDialogs } from '../../../testing/test-dialogs';
 import { Dialogs } from '../../core/dialogs/dialogs';
-import { EventBus } from '../../core/events/event-bus';
+import { EventBus } from '../../core/event-bus';
 import { AfterEnter } from '../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
 import { WellnessDashboardController } from './wellness-dashboard.ctrl';

@@ -4,7 +4,7 @@ import { WellnessService } from '../../../common/wellness/wellness.service';
 import { LatestRun } from '../../core/async/latest-run';
 import type { PopupOptions } from '../../core/dialogs/dialogs';
 import { errorPopup } from '../../core/dialogs/error-popup';
-import { listen } from '../../core/events/event-bus';
+import { listen } from '../../core/event-bus';
 import { refusalPopup } from './refusal-popup';
 import type { StaffWellness } from './wellness-staff';
 

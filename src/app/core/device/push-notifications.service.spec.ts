@@ -15,8 +15,8 @@ import {
 } from '../../../testing/fake-platform';
 import { settled } from '../../../testing/fake-server';
 import { Dialogs, type PopupOptions } from '../dialogs/dialogs';
-import { EventBus } from '../events/event-bus';
-import { NavigationHooks } from '../navigation/navigation-hooks';
+import { EventBus } from '../event-bus';
+import { NavigationHooks } from '../startup/navigation-hooks';
 import { messageTexts } from './push-message-texts';
 import { PushNotificationsService } from './push-notifications.service';
 

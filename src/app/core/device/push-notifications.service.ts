@@ -10,7 +10,7 @@ import {
 } from '../../../platform/ports';
 import { Dialogs, type Popup } from '../dialogs/dialogs';
 import { nameAsMarkup } from '../dialogs/name-as-markup';
-import { EventBus } from '../events/event-bus';
+import { EventBus } from '../event-bus';
 import { messageTexts } from './push-message-texts';
 import { RemoteDeviceService } from './remote-device.service';
 

@@ -5,10 +5,10 @@ import { DeviceFiles } from '../../../platform/ports';
 import { fakePlatform } from '../../../testing/fake-platform';
 import { FakeServer, settled, status } from '../../../testing/fake-server';
 import { memoryDatabase } from '../../../testing/memory-database';
-import { SQLClockInService } from '../clocking/sql-clock-in.service';
 import { SqliteService } from '../database/sqlite.service';
-import { KioskModeService } from '../kiosk/kiosk-mode.service';
+import { createStatement } from '../database/tables';
 import { makeCheckValue } from '../session/check-value';
+import { KioskModeService } from '../session/kiosk-mode.service';
 import { RemoteDeviceService } from './remote-device.service';
 
 const LOOK_UP = 'GET mobile-device/uuid/tablet/RAVOZ';
@@ -180,10 +180,9 @@ describe('the device record', () => {
       kioskModePassword: 'pier',
     });
     const hashes = (await kiosk.getKioskModeSetting()).map((row) => row.kioskModePassword);
-    const staff = TestBed.inject(SQLClockInService);
-    staff.createTablesForOfflineClockIn();
+    await database.executeSql(createStatement('clock_in_employee'));
     const pin = makeCheckValue('1234');
-    await staff.replaceClockInEmployees([{ id: '3302', pin }]);
+    await database.executeSql("INSERT INTO clock_in_employee (id, pin) VALUES ('3302', ?)", [pin]);
     await database.executeSql('DELETE FROM kiosk_mode WHERE rowid = 1');
     // The file of a browser or phone is written through a log, and says so.
     const asStored = await database.exportFile();

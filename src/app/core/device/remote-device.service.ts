@@ -5,10 +5,10 @@ import {
 } from '../../../common/devices/mobile-device.service';
 import { sentAsText } from '../../../common/record-json';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import type { UserInfo } from '../../../common/user-info';
 import { DeviceFacts } from '../../../platform/ports';
 import { injectLater } from '../async/inject-later';
-import { Clock } from '../clock/clock';
-import type { UserInfo } from '../session/user-info';
+import { Clock } from '../clock';
 import { type DeviceUse, isUpdateDue } from './device-record';
 import type { UploadResult } from './support-files';
 

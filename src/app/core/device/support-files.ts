@@ -3,7 +3,7 @@ import type { MobileDevice } from '../../../common/devices/mobile-device.service
 import { DatabaseCopies, DeviceFiles } from '../../../platform/ports';
 import { SqliteService } from '../database/sqlite.service';
 import { createStatement } from '../database/tables';
-import { DocumentTransfer } from '../documents/document-transfer';
+import { DocumentTransfer } from '../server/document-transfer';
 
 const DATABASE = 'db_test.db';
 

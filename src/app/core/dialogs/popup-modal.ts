@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
-import { guardFromDoubleTap } from '../widgets/double-tap-guard';
+import { guardFromDoubleTap } from './double-tap-guard';
 import { PopupView } from './popup';
 
 /** Puts popups on screen. Not part of the first load. */

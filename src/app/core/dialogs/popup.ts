@@ -4,7 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { alertCircleOutline } from 'ionicons/icons';
-import { OutsideMarkup } from '../markup/outside-markup';
+import { OutsideMarkup } from '../outside-markup';
 import type { PopupButton } from './dialogs';
 import { POPUP } from './popup-token';
 

@@ -8,7 +8,7 @@ import {
 } from '../../../testing/fake-platform';
 import { StatusBarUtility } from '../device/status-bar-utility';
 import { Dialogs } from '../dialogs/dialogs';
-import { ResumePolicy } from '../startup/resume-policy';
+import { ResumePolicy } from '../session/resume-policy';
 import { DevicePhotos } from './device-photos';
 
 describe('photos of the device', () => {

@@ -7,10 +7,10 @@ import {
   DeviceFiles,
   type PhotoWanted,
 } from '../../../platform/ports';
-import { Clock } from '../clock/clock';
+import { Clock } from '../clock';
 import { StatusBarUtility } from '../device/status-bar-utility';
 import { Dialogs } from '../dialogs/dialogs';
-import { ResumePolicy } from '../startup/resume-policy';
+import { ResumePolicy } from '../session/resume-policy';
 import { UnsentPhotos } from './unsent-photos';
 
 const FILES_KEY = 'photoFiles';

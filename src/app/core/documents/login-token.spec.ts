@@ -3,8 +3,8 @@ import type { AddressInfo } from 'node:net';
 import { TestBed } from '@angular/core/testing';
 import { DeviceHttp } from '../../../platform/ports';
 import { fakePlatform } from '../../../testing/fake-platform';
+import { DocumentTransfer } from '../server/document-transfer';
 import { ServerService } from '../server/server.service';
-import { DocumentTransfer } from './document-transfer';
 
 declare const jsdom: { reconfigure(settings: { url: string }): void };
 

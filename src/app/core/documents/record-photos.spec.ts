@@ -6,7 +6,7 @@ import { TestDialogs } from '../../../testing/test-dialogs';
 import { StatusBarUtility } from '../device/status-bar-utility';
 import { Dialogs } from '../dialogs/dialogs';
 import { ServerService } from '../server/server.service';
-import { ResumePolicy } from '../startup/resume-policy';
+import { ResumePolicy } from '../session/resume-policy';
 import { type PhotoUse, RecordPhotos } from './record-photos';
 
 describe("a record's photos", () => {

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { RequestFailure } from '../../../common/http/server-http';
 import { DeviceFiles, InOrder } from '../../../platform/ports';
-import { DocumentTransfer } from './document-transfer';
+import { DocumentTransfer } from '../server/document-transfer';
 
 const FOLDER = 'downloads';
 const UNFINISHED = `${FOLDER}/unfinished`;

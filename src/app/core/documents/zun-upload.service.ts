@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { DeviceFiles } from '../../../platform/ports';
-import { DocumentTransfer } from './document-transfer';
+import { DocumentTransfer } from '../server/document-transfer';
 
 export interface UploadParameters {
   /** The picture's file on the device. */

@@ -1,5 +1,5 @@
 import { inject, Pipe, type PipeTransform } from '@angular/core';
-import { Clock } from '../clock/clock';
+import { Clock } from '../clock';
 import { AppLocale } from './app-locale';
 import { convertTimeFormat, percentage, shiftHours } from './display-texts';
 import type { DayList } from './local-day';

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs/esm';
-import { calendarDay } from '../clock/clock';
+import { calendarDay } from '../clock';
 import { type DayList, localDay } from './local-day';
 import { convertLocalDateToUserLocale } from './locale-dates';
 

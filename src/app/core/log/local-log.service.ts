@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import dayjs from 'dayjs/esm';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
-import { Clock } from '../clock/clock';
+import { Clock } from '../clock';
 import { type BindValue, SqliteService } from '../database/sqlite.service';
 import { createStatement } from '../database/tables';
 import type { LogArguments, LogEntry } from './log-entry';

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { FETCH } from '../../../common/http/server-http';
-import { DEPLOYMENT } from '../startup/deployment-settings';
+import { DEPLOYMENT } from '../server/deployment-settings';
 import type { LogEntry } from './log-entry';
 import { postJson } from './post-json';
 

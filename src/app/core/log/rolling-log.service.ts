@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { AppLifecycle, DeviceFacts, DeviceFiles } from '../../../platform/ports';
-import { Clock } from '../clock/clock';
+import { Clock } from '../clock';
 import { SecretGuard } from './secret-guard';
 
 export interface RollingLogConfig {

@@ -2,10 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { fakePlatform, testDeployment } from '../../../testing/fake-platform';
 import { FakeServer, settled } from '../../../testing/fake-server';
 import { memoryDatabase } from '../../../testing/memory-database';
-import { Clock } from '../clock/clock';
+import { Clock } from '../clock';
 import { SqliteService } from '../database/sqlite.service';
 import { createStatement } from '../database/tables';
-import { type DeploymentSettings, DEPLOYMENT } from '../startup/deployment-settings';
+import { type DeploymentSettings, DEPLOYMENT } from '../server/deployment-settings';
 import { LocalLogService } from './local-log.service';
 import { TrackService } from './track.service';
 

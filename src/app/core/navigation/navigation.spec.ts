@@ -5,7 +5,7 @@ import { fakePlatform } from '../../../testing/fake-platform';
 import { settled } from '../../../testing/fake-server';
 import { screenReady } from '../../../testing/screen-ready';
 import { Dialogs, type PopupOptions } from '../dialogs/dialogs';
-import { EventBus, listen } from '../events/event-bus';
+import { EventBus, listen } from '../event-bus';
 import { CURRENT_SCREEN } from './current-screen';
 import { KeptScreens } from './kept-screens';
 import { provideNavigation, watchNavigation } from './navigation';

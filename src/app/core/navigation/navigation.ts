@@ -17,10 +17,9 @@ import {
   UrlService,
 } from '@uirouter/core';
 import { Dialogs } from '../dialogs/dialogs';
-import { HashAddress } from './hash-address';
 import { FIRST_SCREEN, type FirstScreen } from './first-screen';
+import { HashAddress } from './hash-address';
 import { NavigationHistory } from './navigation-history';
-import { NavigationHooks } from './navigation-hooks';
 import { ScreenAccess } from './screen-access';
 import { PageMissing, type ScreenState } from './screen-state';
 import { installScreenViews } from './screen-view-config';
@@ -91,7 +90,6 @@ const PAGE_NOT_LOADED = {
 export function watchNavigation(): void {
   const router = inject(UIRouter);
   const history = inject(NavigationHistory);
-  const hooks = inject(NavigationHooks);
   const dialogs = inject(Dialogs);
   const access = inject(ScreenAccess);
   const { transitionService, urlRouter, stateService } = router;
@@ -105,12 +103,10 @@ export function watchNavigation(): void {
     // Whoever goes elsewhere meanwhile does not wait for the former screen's values.
     uncover();
     if ((transition.to() as ScreenState).load) uncover = dialogs.showLoading();
-    hooks.beforeChange(transition);
   });
   transitionService.onSuccess({}, (transition) => {
     uncover();
     history.record(transition);
-    hooks.afterChange(transition);
   });
   transitionService.onError({}, (transition) => {
     // Whoever has gone elsewhere meanwhile is no longer concerned.

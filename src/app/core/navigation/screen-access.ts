@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
-import { isForEverybody } from '../session/screen-at';
-import { startScreenFor } from '../session/start-screen';
-import type { UserInfo } from '../session/user-info';
+import type { UserInfo } from '../../../common/user-info';
+import { isForEverybody } from './screen-at';
+import { startScreenFor } from './start-screen';
 
 /** A device takes a PIN only while it holds none: a link here would replace that of the person signed in. */
 const SETS_UP_PIN = new Set(['createPIN', 'confirmPIN']);

@@ -21,8 +21,8 @@ import {
 } from '@angular/core';
 import { type ActiveUIView, type StateObject, UIRouter, type ViewConfig } from '@uirouter/core';
 import { whenIdle } from '../async/when-idle';
+import { guardFromDoubleTap } from '../dialogs/double-tap-guard';
 import { CURRENT_SCREEN, type CurrentScreen } from './current-screen';
-import { guardFromDoubleTap } from '../widgets/double-tap-guard';
 import { FIRST_SCREEN } from './first-screen';
 import { KeptScreens } from './kept-screens';
 import { closeOverlays } from './open-overlays';

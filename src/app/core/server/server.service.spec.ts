@@ -4,7 +4,7 @@ import { LocalStorageService } from '../../../common/storage/local-storage.servi
 import { fakePlatform } from '../../../testing/fake-platform';
 import { brokenJson, FakeServer, later, settled, status } from '../../../testing/fake-server';
 import { fakeTimeLimits, timeUntilEnd } from '../../../testing/time-limits';
-import { Clock } from '../clock/clock';
+import { Clock } from '../clock';
 import { Dialogs } from '../dialogs/dialogs';
 import { ServerService } from './server.service';
 

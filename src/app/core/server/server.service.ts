@@ -3,9 +3,9 @@ import { ApiService } from '../../../common/api.service';
 import { RequestFailure, ServerHttp } from '../../../common/http/server-http';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { DeviceFacts } from '../../../platform/ports';
-import { Clock } from '../clock/clock';
+import { Clock } from '../clock';
 import { Dialogs } from '../dialogs/dialogs';
-import { DEPLOYMENT } from '../startup/deployment-settings';
+import { DEPLOYMENT } from './deployment-settings';
 
 export interface PingResult {
   pingURL: string;

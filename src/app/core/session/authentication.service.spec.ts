@@ -4,12 +4,12 @@ import { DefaultHeaders } from '../../../common/http/default-headers';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { fakePlatform } from '../../../testing/fake-platform';
 import { FakeServer, later, settled, status } from '../../../testing/fake-server';
-import { CurrencyLoadService } from '../currency/currency-load.service';
 import { Dialogs, type PopupOptions } from '../dialogs/dialogs';
-import { LoginTokenService } from '../server/login-token.service';
+import { CurrencyLoadService } from '../format/currency-load.service';
 import { AuthenticationSvc } from './authentication.service';
-import { NO_MESSAGE } from './no-message';
 import { matchesCheckValue } from './check-value';
+import { LoginTokenService } from './login-token.service';
+import { NO_MESSAGE } from './no-message';
 import { QuickLinkRecord, QuickLinkRecords } from './quick-link-record';
 
 const LOGIN = 'POST security/userAccount/login';

@@ -4,15 +4,15 @@ import { DefaultHeaders } from '../../../common/http/default-headers';
 import { PATIENCE, RequestFailure, ServerHttp } from '../../../common/http/server-http';
 import type { Outlet } from '../../../common/outlet';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
-import { CurrencyLoadService } from '../currency/currency-load.service';
+import type { UserInfo } from '../../../common/user-info';
 import { Dialogs } from '../dialogs/dialogs';
-import { LoginTokenService } from '../server/login-token.service';
+import { CurrencyLoadService } from '../format/currency-load.service';
 import { ServerService } from '../server/server.service';
 import { type UserContext, UserContextService } from '../server/user-context.service';
 import { makeCheckValue } from './check-value';
+import { LoginTokenService } from './login-token.service';
 import { NO_MESSAGE } from './no-message';
 import { QuickLinkRecord, QuickLinkRecords } from './quick-link-record';
-import type { UserInfo } from './user-info';
 import { displayNameOf, isWorkplace, outletsOf, type UserRecord } from './user-record';
 
 const TOKEN_HEADER = 'velmic-login-token';

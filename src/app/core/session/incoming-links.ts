@@ -5,7 +5,7 @@ import { AppLifecycle } from '../../../platform/ports';
 import { Dialogs } from '../dialogs/dialogs';
 import { TrackService } from '../log/track.service';
 import { SCREEN_UNKNOWN } from '../navigation/app-link';
-import { isForEverybody, screenAt } from './screen-at';
+import { isForEverybody, screenAt } from '../navigation/screen-at';
 
 /** What this app is opened with; the rest is the address of a screen. */
 const SCHEME = 'duduzozivoderevode://';

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import type { UserInfo } from '../../../common/user-info';
 import { AuthenticationSvc } from './authentication.service';
-import type { UserInfo } from './user-info';
 
 /** Signs a person in by a login token that the server has accepted, in place of whoever was signed in. */
 @Injectable({ providedIn: 'root' })

@@ -1,20 +1,20 @@
 import { inject, Injectable } from '@angular/core';
-import { AppLifecycle, DeviceFacts, DeviceScreen } from '../../../platform/ports';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import { AppLifecycle, DeviceFacts, DeviceScreen } from '../../../platform/ports';
 import { SqliteService } from '../database/sqlite.service';
 import { InterAppCommunicationsService } from '../device/inter-app-communications.service';
 import { PushNotificationsService } from '../device/push-notifications.service';
 import { RemoteDeviceService } from '../device/remote-device.service';
-import { KioskMode } from '../kiosk/kiosk-mode';
-import { KioskModeService } from '../kiosk/kiosk-mode.service';
+import { BackButton } from '../frame/back-button';
 import { RollingLogService } from '../log/rolling-log.service';
 import { TrackService } from '../log/track.service';
-import { BackButton } from '../navigation/back-button';
-import { LoginTokenService } from '../server/login-token.service';
 import { IncomingLinks } from '../session/incoming-links';
+import { KioskMode } from '../session/kiosk-mode';
+import { KioskModeService } from '../session/kiosk-mode.service';
+import { LoginTokenService } from '../session/login-token.service';
+import { ResumePolicy } from '../session/resume-policy';
 import { InterfaceText } from '../vocabulary/interface-text.service';
 import { ForcedUpdate } from './forced-update';
-import { ResumePolicy } from './resume-policy';
 
 /** The second half of the start: what needs the device. Nothing here holds up a screen. */
 @Injectable({ providedIn: 'root' })

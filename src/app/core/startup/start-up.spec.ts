@@ -1,15 +1,15 @@
 import { TestBed } from '@angular/core/testing';
 import { StateService } from '@uirouter/core';
+import { SettingsStore } from '../../../platform/ports';
 import { fakePlatform } from '../../../testing/fake-platform';
 import { FakeServer, settled } from '../../../testing/fake-server';
 import { memoryDatabase } from '../../../testing/memory-database';
-import { SettingsStore } from '../../../platform/ports';
 import { Dialogs, type PopupOptions } from '../dialogs/dialogs';
-import { EventBus } from '../events/event-bus';
-import { KioskMode } from '../kiosk/kiosk-mode';
-import { KioskModeService } from '../kiosk/kiosk-mode.service';
+import { EventBus } from '../event-bus';
 import { provideNavigation } from '../navigation/navigation';
-import { ResumePolicy } from './resume-policy';
+import { KioskMode } from '../session/kiosk-mode';
+import { KioskModeService } from '../session/kiosk-mode.service';
+import { ResumePolicy } from '../session/resume-policy';
 import { StartUp } from './start-up';
 
 const signedIn = {

@@ -3,15 +3,16 @@ import { UIRouter } from '@uirouter/core';
 import { DefaultHeaders } from '../../../common/http/default-headers';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { injectLater } from '../async/inject-later';
-import { CurrencyLoadService } from '../currency/currency-load.service';
+import { whenIdle } from '../async/when-idle';
 import { Dialogs } from '../dialogs/dialogs';
+import { CurrencyLoadService } from '../format/currency-load.service';
 import { FIRST_SCREEN } from '../navigation/first-screen';
 import { watchNavigation } from '../navigation/navigation';
-import { LoginTokenService } from '../server/login-token.service';
 import { ServerService } from '../server/server.service';
+import { LoginTokenService } from '../session/login-token.service';
 import { AppTranslateService } from '../vocabulary/app-translate.service';
 import { ApplicationVersion } from './application-version';
-import { whenIdle } from '../async/when-idle';
+import { NavigationHooks } from './navigation-hooks';
 
 /**
  * Turns the loaded page into a running app. The order matters: every request carries the headers
@@ -62,7 +63,8 @@ export class StartUp {
 
   private startNavigation(): void {
     runInInjectionContext(this.injector, watchNavigation);
-    const { urlService, globals } = this.injector.get(UIRouter);
+    const { urlService, globals, transitionService } = this.injector.get(UIRouter);
+    this.injector.get(NavigationHooks).watch(transitionService);
     urlService.listen();
     // On the first screen somebody may have tapped the way to another one.
     if (!globals.transition) urlService.sync();

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { fakePlatform, testDeployment } from '../../../testing/fake-platform';
 import { FakeServer, later, status } from '../../../testing/fake-server';
-import { DEPLOYMENT } from '../startup/deployment-settings';
+import { DEPLOYMENT } from '../server/deployment-settings';
 import { AppTranslateService } from './app-translate.service';
 import { corporateWords, ukWords, usWords } from './built-in-words';
 

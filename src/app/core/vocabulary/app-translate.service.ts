@@ -1,9 +1,9 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { ServerHttp } from '../../../common/http/server-http';
 import { LatestRun } from '../async/latest-run';
-import { Clock } from '../clock/clock';
+import { Clock } from '../clock';
+import { DEPLOYMENT } from '../server/deployment-settings';
 import { ServerService } from '../server/server.service';
-import { DEPLOYMENT } from '../startup/deployment-settings';
 import { corporateWords, ukWords, usWords, type Vocabulary } from './built-in-words';
 
 interface WordsAnswer {

@@ -27,14 +27,11 @@ import { LocalStorageService } from '../../../../common/storage/local-storage.se
 import { LoadedList } from '../../../core/async/loaded-list';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
-import { listen } from '../../../core/events/event-bus';
+import { listen } from '../../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
-import { OutletChoice } from '../../../core/outlets/outlet-choice';
-import { DayTasks } from '../../../core/tasks/day-tasks';
-import type { OpenTask } from '../../../core/tasks/open-task';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
 import { ProgressRing } from '../../../core/widgets/progress-ring/progress-ring';
 import {
@@ -42,9 +39,12 @@ import {
   type MovedItem,
   reorderedList,
 } from '../../../core/widgets/reorder/hold-to-reorder';
+import { DayTasks } from '../../../domain/checklists/day-tasks';
+import type { OpenTask } from '../../../domain/checklists/open-task';
+import { OutletChoice } from '../../../domain/outlets/outlet-choice';
 import { ChecklistHelperService } from '../checklist-helper.service';
-import { EVERY_DAY } from '../week-days';
 import { FilterMenu } from '../filter-menu';
+import { EVERY_DAY } from '../week-days';
 import { taskRows } from './task-rows';
 
 addIcons({

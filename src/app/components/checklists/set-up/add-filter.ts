@@ -24,8 +24,8 @@ import type { DescribedRecord } from '../../../../common/described-record';
 import { LoadedList } from '../../../core/async/loaded-list';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
-import { OutletChoice } from '../../../core/outlets/outlet-choice';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
+import { OutletChoice } from '../../../domain/outlets/outlet-choice';
 import { ChecklistHelperService, codeToDescription } from '../checklist-helper.service';
 
 export interface ChosenFilter {

@@ -18,8 +18,8 @@ import { FrameEnd, FrameStart, FrameTitle } from '../../../core/frame/title-bar'
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
-import { OutletChoice } from '../../../core/outlets/outlet-choice';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
+import { OutletChoice } from '../../../domain/outlets/outlet-choice';
 import { ChecklistHelperService } from '../checklist-helper.service';
 import { clockTime } from '../deadline';
 import type { ItemPlace } from './item-place';

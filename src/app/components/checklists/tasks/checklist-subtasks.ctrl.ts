@@ -34,7 +34,7 @@ import { ChecklistsService } from '../../../../common/checklists/checklists.serv
 import { CompanyDatesService } from '../../../../common/company-dates/company-dates.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { LatestRun } from '../../../core/async/latest-run';
-import { Clock } from '../../../core/clock/clock';
+import { Clock } from '../../../core/clock';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
 import { PhotoMenu } from '../../../core/documents/photo-menu';
@@ -44,21 +44,21 @@ import { AfterEnter } from '../../../core/navigation/after-enter';
 import { AppLinks } from '../../../core/navigation/app-link';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
-import { isDone, isSameTask, type OpenTask } from '../../../core/tasks/open-task';
-import { SubTaskDetails } from '../../../core/tasks/sub-task-details';
-import { TaskNotes } from '../../../core/tasks/task-notes';
-import { TaskPhotos } from '../../../core/tasks/task-photos';
-import { TaskResults } from '../../../core/tasks/task-results';
 import {
   HoldToReorder,
   type MovedItem,
   reorderedList,
 } from '../../../core/widgets/reorder/hold-to-reorder';
+import { isDone, isSameTask, type OpenTask } from '../../../domain/checklists/open-task';
+import { SubTaskDetails } from '../../../domain/checklists/sub-task-details';
+import { TaskNotes } from '../../../domain/checklists/task-notes';
+import { TaskPhotos } from '../../../domain/checklists/task-photos';
+import { TaskResults } from '../../../domain/checklists/task-results';
 import { ChecklistHelperService } from '../checklist-helper.service';
 import type { BusinessDay } from '../checklists.states';
+import { deadlineLook, deadlineText } from '../deadline';
 import { FilterMenu } from '../filter-menu';
 import { EVERY_DAY } from '../week-days';
-import { deadlineLook, deadlineText } from '../deadline';
 
 addIcons({
   addOutline,
@@ -102,7 +102,7 @@ addIcons({
     SubTaskDetails,
   ],
   templateUrl: './checklist-subtasks.view.html',
-  styleUrls: ['../../../core/tasks/sub-tasks.css', './checklist-subtasks.css'],
+  styleUrls: ['../../../domain/checklists/sub-tasks.css', './checklist-subtasks.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CheckListSubTasksCtrl implements ScreenMoments {

@@ -5,14 +5,14 @@ import { StateService } from '@uirouter/core';
 import { ApiService } from '../../../../common/api.service';
 import { FakeServer, later, status } from '../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../testing/memory-database';
+import { screenReady } from '../../../../testing/screen-ready';
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { phoneWithThermometers } from '../../../../testing/thermometers';
-import { screenReady } from '../../../../testing/screen-ready';
 import { Dialogs, type PopupOptions } from '../../../core/dialogs/dialogs';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
-import { ProbeService } from '../../../core/probes/probe.service';
-import { BodyCheckSQLService } from '../../../core/stores/body-check-sql.service';
+import { BodyCheckSQLService } from '../../../domain/haccp/body-check-sql.service';
+import { ProbeService } from '../../../domain/probes/probe.service';
 import { HaccpBodyCheckEditCtrl } from './body-check-edit.ctrl';
 
 const SEND = 'POST haccp/v2/check/body';

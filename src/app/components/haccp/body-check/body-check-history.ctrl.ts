@@ -1,14 +1,14 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { isTrue, numberIn } from '../../../core/database/rows';
 import { AppLocale } from '../../../core/format/app-locale';
 import { userLocaleDate } from '../../../core/format/locale-dates';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
-import type { BodyCheck } from '../../../core/stores/body-check-sql.service';
-import { isTrue, numberIn } from '../../../core/stores/rows';
-import { CheckHistory, type HistoryEntry } from '../check-history';
 import { ListSearch } from '../../../core/widgets/search-bar/list-search';
+import type { BodyCheck } from '../../../domain/haccp/body-check-sql.service';
+import { CheckHistory, type HistoryEntry } from '../check-history';
 import { HaccpBodyCheckService } from './haccp-body-check.service';
 
 /** The body temperatures of one person, or of all customers, taken on this device. */

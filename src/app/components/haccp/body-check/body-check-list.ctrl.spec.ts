@@ -6,10 +6,10 @@ import { LocalStorageService } from '../../../../common/storage/local-storage.se
 import { fakePlatform } from '../../../../testing/fake-platform';
 import { FakeServer, later } from '../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../testing/memory-database';
-import { TestDialogs } from '../../../../testing/test-dialogs';
 import { screenReady } from '../../../../testing/screen-ready';
+import { TestDialogs } from '../../../../testing/test-dialogs';
 import { Dialogs } from '../../../core/dialogs/dialogs';
-import { EventBus } from '../../../core/events/event-bus';
+import { EventBus } from '../../../core/event-bus';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { HaccpBodyCheckListCtrl } from './body-check-list.ctrl';
 import { HaccpBodyCheckService } from './haccp-body-check.service';

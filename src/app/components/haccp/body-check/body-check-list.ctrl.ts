@@ -16,20 +16,20 @@ import { addOutline, informationCircleOutline, syncOutline } from 'ionicons/icon
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { inTime } from '../../../core/async/in-time';
 import { LoadedList } from '../../../core/async/loaded-list';
+import { isTrue, numberIn } from '../../../core/database/rows';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
-import { listen } from '../../../core/events/event-bus';
+import { listen } from '../../../core/event-bus';
 import { UserLocaleDatePipe } from '../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
-import { matching } from '../../../core/search/matching';
-import type { BodyCheck } from '../../../core/stores/body-check-sql.service';
-import { isTrue, numberIn } from '../../../core/stores/rows';
+import { ListSearch } from '../../../core/widgets/search-bar/list-search';
+import { matching } from '../../../core/widgets/search-bar/matching';
 import { SearchBar } from '../../../core/widgets/search-bar/search-bar';
 import { SearchButton } from '../../../core/widgets/search-bar/search-button';
+import type { BodyCheck } from '../../../domain/haccp/body-check-sql.service';
 import { CheckRow } from '../check-row';
-import { ListSearch } from '../../../core/widgets/search-bar/list-search';
 import { LocalChecksBanner } from '../local-checks-banner';
 import { HaccpBodyCheckService } from './haccp-body-check.service';
 

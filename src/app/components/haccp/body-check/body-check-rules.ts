@@ -1,7 +1,7 @@
 import type { NewBodyCheck, TemperatureLimit } from '../../../../common/haccp/haccp-records';
-import type { BodyCheck } from '../../../core/stores/body-check-sql.service';
-import type { ComplianceAction } from '../../../core/stores/haccp-tables';
-import { limitDecision, type LimitDecision } from '../../../core/temperature-limits/limit-decision';
+import type { BodyCheck } from '../../../domain/haccp/body-check-sql.service';
+import type { ComplianceAction } from '../../../domain/haccp/haccp-tables';
+import { limitDecision, type LimitDecision } from '../../../domain/haccp/limit-decision';
 
 /** Stands in the place of an employee's id in the checks of all customers. */
 export const CUSTOMER = '-1';

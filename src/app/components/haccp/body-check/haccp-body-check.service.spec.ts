@@ -10,8 +10,8 @@ import {
   status,
 } from '../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../testing/memory-database';
-import { Clock } from '../../../core/clock/clock';
-import { BodyCheckSQLService } from '../../../core/stores/body-check-sql.service';
+import { Clock } from '../../../core/clock';
+import { BodyCheckSQLService } from '../../../domain/haccp/body-check-sql.service';
 import type { TakenCheck } from './body-check-rules';
 import { HaccpBodyCheckService } from './haccp-body-check.service';
 

@@ -8,13 +8,13 @@ import type { TemperatureLimit } from '../../../../common/haccp/haccp-records';
 import { HaccpV2Service } from '../../../../common/haccp/haccp-v2.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { inTime } from '../../../core/async/in-time';
-import { Clock } from '../../../core/clock/clock';
-import { HaccpReference } from '../../../core/haccp-reference/haccp-reference';
+import { Clock } from '../../../core/clock';
 import { TrackService } from '../../../core/log/track.service';
-import { type BodyCheck, BodyCheckSQLService } from '../../../core/stores/body-check-sql.service';
-import { EmployeesSqlService } from '../../../core/stores/employees-sql.service';
-import type { ComplianceAction } from '../../../core/stores/haccp-tables';
-import { HACCPService } from '../../../core/stores/haccp.service';
+import { EmployeesSqlService } from '../../../domain/employees/employees-sql.service';
+import { type BodyCheck, BodyCheckSQLService } from '../../../domain/haccp/body-check-sql.service';
+import { HaccpReference } from '../../../domain/haccp/haccp-reference';
+import type { ComplianceAction } from '../../../domain/haccp/haccp-tables';
+import { HACCPService } from '../../../domain/haccp/haccp.service';
 import { BODY_LIMITS, HaccpCommonService } from '../haccp-common.service';
 import {
   checkToSend,

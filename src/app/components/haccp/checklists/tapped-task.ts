@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import type { OpenTask } from '../../../core/tasks/open-task';
+import type { OpenTask } from '../../../domain/checklists/open-task';
 
 /** Hands the task that was tapped in the list to the screen of its items, once: later its results may be old. */
 @Injectable({ providedIn: 'root' })

@@ -33,15 +33,15 @@ import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
-import { ProbeService } from '../../../core/probes/probe.service';
-import { BusinessDates } from '../../../core/tasks/business-dates';
-import { isDone } from '../../../core/tasks/open-task';
-import { SubTaskDetails } from '../../../core/tasks/sub-task-details';
-import { TaskNotes } from '../../../core/tasks/task-notes';
-import { TaskPhotos } from '../../../core/tasks/task-photos';
-import { TaskResults } from '../../../core/tasks/task-results';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
-import { ProbePicker } from '../../../core/widgets/probe-picker/probe-picker';
+import { isDone } from '../../../domain/checklists/open-task';
+import { SubTaskDetails } from '../../../domain/checklists/sub-task-details';
+import { TaskNotes } from '../../../domain/checklists/task-notes';
+import { TaskPhotos } from '../../../domain/checklists/task-photos';
+import { TaskResults } from '../../../domain/checklists/task-results';
+import { BusinessDates } from '../../../domain/outlets/business-dates';
+import { ProbePicker } from '../../../domain/probes/probe-picker';
+import { ProbeService } from '../../../domain/probes/probe.service';
 import { StatusFilter } from './status-filter';
 import { TappedTask } from './tapped-task';
 import { canTick, shownSubTasks, statusOf } from './task-rules';
@@ -84,7 +84,7 @@ addIcons({
     SubTaskDetails,
   ],
   templateUrl: './task-items.view.html',
-  styleUrls: ['../../../core/tasks/sub-tasks.css', './task-items.css'],
+  styleUrls: ['../../../domain/checklists/sub-tasks.css', './task-items.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ChecklistSubtasksController implements ScreenMoments {

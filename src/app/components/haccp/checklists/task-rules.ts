@@ -1,5 +1,5 @@
 import type { SubTaskRecord } from '../../../../common/checklists/checklist-records';
-import { isDone, type OpenTask, progressOf } from '../../../core/tasks/open-task';
+import { isDone, type OpenTask, progressOf } from '../../../domain/checklists/open-task';
 
 export interface TaskRow {
   open: OpenTask;

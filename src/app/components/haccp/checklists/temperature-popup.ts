@@ -6,7 +6,7 @@ import {
   type Signal,
   type WritableSignal,
 } from '@angular/core';
-import { TemperatureField } from '../../../core/widgets/temperature-field/temperature-field';
+import { TemperatureField } from '../../../domain/probes/temperature-field';
 
 export interface AskedTemperature {
   temperature: WritableSignal<number | null>;

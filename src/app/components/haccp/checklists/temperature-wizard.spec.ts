@@ -5,12 +5,12 @@ import { fakePlatform } from '../../../../testing/fake-platform';
 import { FakeServer, status } from '../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../testing/memory-database';
 import { TestDialogs } from '../../../../testing/test-dialogs';
-import { Clock } from '../../../core/clock/clock';
+import { Clock } from '../../../core/clock';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
-import { ProbeService } from '../../../core/probes/probe.service';
-import { HACCPService } from '../../../core/stores/haccp.service';
-import type { OpenTask } from '../../../core/tasks/open-task';
+import type { OpenTask } from '../../../domain/checklists/open-task';
+import { HACCPService } from '../../../domain/haccp/haccp.service';
+import { ProbeService } from '../../../domain/probes/probe.service';
 import { HaccpCommonService } from '../haccp-common.service';
 import { TemperatureWizard } from './temperature-wizard';
 

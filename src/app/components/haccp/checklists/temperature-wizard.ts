@@ -9,13 +9,13 @@ import {
   type WritableSignal,
 } from '@angular/core';
 import type { SubTaskRecord } from '../../../../common/checklists/checklist-records';
-import { Clock } from '../../../core/clock/clock';
+import { Clock } from '../../../core/clock';
+import { isTrue } from '../../../core/database/rows';
 import { Dialogs, type Popup } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
-import { ProbeService } from '../../../core/probes/probe.service';
-import { isTrue } from '../../../core/stores/rows';
-import { type OpenTask, withResult } from '../../../core/tasks/open-task';
+import { type OpenTask, withResult } from '../../../domain/checklists/open-task';
+import { ProbeService } from '../../../domain/probes/probe.service';
 import { actionRequired } from '../check-popups';
 import { nextToMeasure } from './task-rules';
 import { ASKED_TEMPERATURE, type AskedTemperature, TemperaturePopup } from './temperature-popup';

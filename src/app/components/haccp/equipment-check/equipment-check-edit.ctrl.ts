@@ -10,9 +10,9 @@ import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
-import { HACCPService } from '../../../core/stores/haccp.service';
-import { ProbePicker } from '../../../core/widgets/probe-picker/probe-picker';
-import { TemperatureField } from '../../../core/widgets/temperature-field/temperature-field';
+import { HACCPService } from '../../../domain/haccp/haccp.service';
+import { ProbePicker } from '../../../domain/probes/probe-picker';
+import { TemperatureField } from '../../../domain/probes/temperature-field';
 import { LimitCheck } from '../limit-check';
 import { EquipmentChecks } from './equipment-checks';
 

@@ -4,12 +4,12 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { StateService } from '@uirouter/core';
 import { fakePlatform } from '../../../../testing/fake-platform';
 import { memoryDatabase } from '../../../../testing/memory-database';
-import { TestDialogs } from '../../../../testing/test-dialogs';
 import { screenReady } from '../../../../testing/screen-ready';
+import { TestDialogs } from '../../../../testing/test-dialogs';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
-import { HACCPService } from '../../../core/stores/haccp.service';
+import { HACCPService } from '../../../domain/haccp/haccp.service';
 import { HACCPEquipCheckHistoryCtrl } from './equipment-check-history.ctrl';
 
 describe('the checks of an appliance', () => {

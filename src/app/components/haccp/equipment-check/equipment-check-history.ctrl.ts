@@ -2,18 +2,18 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { StateService } from '@uirouter/core';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { LoadedList } from '../../../core/async/loaded-list';
+import { isTrue, numberIn } from '../../../core/database/rows';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
-import { listen } from '../../../core/events/event-bus';
+import { listen } from '../../../core/event-bus';
 import { momentFormat } from '../../../core/format/locale-dates';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
-import type { EquipCheck } from '../../../core/stores/haccp-tables';
-import { isTrue, numberIn } from '../../../core/stores/rows';
-import { CheckHistory, type HistoryEntry } from '../check-history';
 import { ListSearch } from '../../../core/widgets/search-bar/list-search';
+import type { EquipCheck } from '../../../domain/haccp/haccp-tables';
+import { CheckHistory, type HistoryEntry } from '../check-history';
 import { EquipmentChecks } from './equipment-checks';
 
 /** The temperatures of one appliance that this device still holds. */

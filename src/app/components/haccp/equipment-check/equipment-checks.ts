@@ -1,9 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import dayjs from 'dayjs/esm';
-import { Clock } from '../../../core/clock/clock';
-import type { Area, EquipCheck, Equipment } from '../../../core/stores/haccp-tables';
-import { HACCPService } from '../../../core/stores/haccp.service';
-import { byName } from '../../../core/search/by-name';
+import { Clock } from '../../../core/clock';
+import { byName } from '../../../core/widgets/search-bar/by-name';
+import type { Area, EquipCheck, Equipment } from '../../../domain/haccp/haccp-tables';
+import { HACCPService } from '../../../domain/haccp/haccp.service';
 import { HaccpCommonService } from '../haccp-common.service';
 
 type LatestCheck = Pick<

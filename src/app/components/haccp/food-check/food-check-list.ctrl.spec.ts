@@ -5,13 +5,13 @@ import { StateService } from '@uirouter/core';
 import { fakePlatform } from '../../../../testing/fake-platform';
 import { FakeServer } from '../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../testing/memory-database';
-import { TestDialogs } from '../../../../testing/test-dialogs';
 import { screenReady } from '../../../../testing/screen-ready';
-import { Clock } from '../../../core/clock/clock';
+import { TestDialogs } from '../../../../testing/test-dialogs';
+import { Clock } from '../../../core/clock';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
-import { HACCPService } from '../../../core/stores/haccp.service';
+import { HACCPService } from '../../../domain/haccp/haccp.service';
 import { HaccpCommonService } from '../haccp-common.service';
 import { HACCPFoodCheckListCtrl } from './food-check-list.ctrl';
 

@@ -1,15 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import dayjs from 'dayjs/esm';
-import { Clock } from '../../../core/clock/clock';
+import { Clock } from '../../../core/clock';
+import { byName } from '../../../core/widgets/search-bar/by-name';
 import {
   type FoodCheck,
   type FoodProcess,
   type FoodRecord,
   type FoodType,
   limitColumns,
-} from '../../../core/stores/haccp-tables';
-import { HACCPService } from '../../../core/stores/haccp.service';
-import { byName } from '../../../core/search/by-name';
+} from '../../../domain/haccp/haccp-tables';
+import { HACCPService } from '../../../domain/haccp/haccp.service';
 import { HaccpCommonService } from '../haccp-common.service';
 import type { JudgedCheck } from '../limit-check';
 

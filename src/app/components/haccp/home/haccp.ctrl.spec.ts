@@ -6,13 +6,13 @@ import { LocalStorageService } from '../../../../common/storage/local-storage.se
 import { fakePlatform } from '../../../../testing/fake-platform';
 import { FakeServer, status } from '../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../testing/memory-database';
-import { TestDialogs } from '../../../../testing/test-dialogs';
 import { screenReady } from '../../../../testing/screen-ready';
+import { TestDialogs } from '../../../../testing/test-dialogs';
 import { Dialogs } from '../../../core/dialogs/dialogs';
-import { EventBus } from '../../../core/events/event-bus';
+import { EventBus } from '../../../core/event-bus';
+import { NavigationService } from '../../../core/menu/navigation.service';
 import { AfterEnter } from '../../../core/navigation/after-enter';
-import { NavigationService } from '../../../core/person-navigation/navigation.service';
-import { HACCPService } from '../../../core/stores/haccp.service';
+import { HACCPService } from '../../../domain/haccp/haccp.service';
 import { HACCPCtrl } from './haccp.ctrl';
 
 const [QUAY, MILL] = ['1', '2'];

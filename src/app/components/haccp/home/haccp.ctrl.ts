@@ -5,21 +5,18 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { syncOutline } from 'ionicons/icons';
 import { Dialogs } from '../../../core/dialogs/dialogs';
-import { listen } from '../../../core/events/event-bus';
+import { listen } from '../../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
+import { type NavigationAction, NavigationService } from '../../../core/menu/navigation.service';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { AppLinks } from '../../../core/navigation/app-link';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
-import { OutletChoice } from '../../../core/outlets/outlet-choice';
-import { OutletSelect } from '../../../core/outlets/outlet-select';
-import {
-  type NavigationAction,
-  NavigationService,
-} from '../../../core/person-navigation/navigation.service';
-import { ProbeService } from '../../../core/probes/probe.service';
 import { ServerService } from '../../../core/server/server.service';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
 import { ActionTiles } from '../../../core/widgets/action-tiles/action-tiles';
+import { OutletChoice } from '../../../domain/outlets/outlet-choice';
+import { OutletSelect } from '../../../domain/outlets/outlet-select';
+import { ProbeService } from '../../../domain/probes/probe.service';
 import { HaccpCommonService } from '../haccp-common.service';
 import { LocalChecksBanner } from '../local-checks-banner';
 import { WaitingChecks } from '../waiting-checks';

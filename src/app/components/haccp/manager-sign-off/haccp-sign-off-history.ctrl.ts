@@ -9,22 +9,22 @@ import type { SubTaskRecord, TaskRecord } from '../../../../common/checklists/ch
 import type { HaccpEquipment } from '../../../../common/haccp/haccp-records';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { LoadedList } from '../../../core/async/loaded-list';
-import { listen } from '../../../core/events/event-bus';
+import { isTrue, numberIn } from '../../../core/database/rows';
+import { listen } from '../../../core/event-bus';
 import { UserLocaleDatePipe } from '../../../core/format/display.pipes';
 import { momentFormat } from '../../../core/format/locale-dates';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
-import { matching } from '../../../core/search/matching';
-import type { EquipSignoff, FoodSignoff } from '../../../core/stores/haccp-tables';
-import { HACCPService } from '../../../core/stores/haccp.service';
-import { isTrue, numberIn } from '../../../core/stores/rows';
-import { changedAt, isDone } from '../../../core/tasks/open-task';
+import { ListSearch } from '../../../core/widgets/search-bar/list-search';
+import { matching } from '../../../core/widgets/search-bar/matching';
 import { SearchBar } from '../../../core/widgets/search-bar/search-bar';
 import { SearchButton } from '../../../core/widgets/search-bar/search-button';
+import { changedAt, isDone } from '../../../domain/checklists/open-task';
+import type { EquipSignoff, FoodSignoff } from '../../../domain/haccp/haccp-tables';
+import { HACCPService } from '../../../domain/haccp/haccp.service';
 import { CheckRow, type ShownCheck } from '../check-row';
-import { ListSearch } from '../../../core/widgets/search-bar/list-search';
 
 addIcons({ timeOutline });
 

@@ -7,14 +7,14 @@ import { LocalStorageService } from '../../../../common/storage/local-storage.se
 import { fakePlatform } from '../../../../testing/fake-platform';
 import { FakeServer, later, type SentRequest, status } from '../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../testing/memory-database';
-import { TestDialogs } from '../../../../testing/test-dialogs';
 import { screenReady } from '../../../../testing/screen-ready';
+import { TestDialogs } from '../../../../testing/test-dialogs';
 import { Dialogs } from '../../../core/dialogs/dialogs';
-import { EventBus } from '../../../core/events/event-bus';
+import { EventBus } from '../../../core/event-bus';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
-import { SignoffService } from '../../../core/sign-off/signoff.service';
-import { HACCPService } from '../../../core/stores/haccp.service';
+import { HACCPService } from '../../../domain/haccp/haccp.service';
+import { SignoffService } from '../../../domain/sign-off/signoff.service';
 import { HaccpCommonService } from '../haccp-common.service';
 import { HACCPMngerSignOffCtrl } from './haccp-sign-off.ctrl';
 

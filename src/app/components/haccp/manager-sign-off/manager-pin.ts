@@ -2,9 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
-import { EmployeeService } from '../../../core/server/employee.service';
 import { ServerService } from '../../../core/server/server.service';
-import { SignoffService } from '../../../core/sign-off/signoff.service';
+import { EmployeeService } from '../../../domain/employees/employee.service';
+import { SignoffService } from '../../../domain/sign-off/signoff.service';
 
 /** Asks a manager of an outlet to confirm with the PIN, and says why when that cannot be. */
 @Injectable({ providedIn: 'root' })

@@ -2,9 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import type { HaccpEquipment, Page, UnsignedCheck } from '../../../../common/haccp/haccp-records';
 import { HaccpV2Service } from '../../../../common/haccp/haccp-v2.service';
 import { LatestRun } from '../../../core/async/latest-run';
-import type { EquipSignoff, FoodSignoff } from '../../../core/stores/haccp-tables';
-import { HACCPService } from '../../../core/stores/haccp.service';
-import { isTrue } from '../../../core/stores/rows';
+import { isTrue } from '../../../core/database/rows';
+import type { EquipSignoff, FoodSignoff } from '../../../domain/haccp/haccp-tables';
+import { HACCPService } from '../../../domain/haccp/haccp.service';
 
 /** An appliance with its checks that wait, newest first. */
 export interface UnsignedEquipment {

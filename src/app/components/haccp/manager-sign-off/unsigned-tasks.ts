@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import type { TaskRecord } from '../../../../common/checklists/checklist-records';
 import { ChecklistsService } from '../../../../common/checklists/checklists.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
-import { BusinessDates } from '../../../core/tasks/business-dates';
-import { isDone, type OpenTask } from '../../../core/tasks/open-task';
+import { isDone, type OpenTask } from '../../../domain/checklists/open-task';
+import { BusinessDates } from '../../../domain/outlets/business-dates';
 
 /** The food safety tasks of a business day that no manager has signed off. */
 @Injectable({ providedIn: 'root' })

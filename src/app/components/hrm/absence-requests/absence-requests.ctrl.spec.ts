@@ -5,7 +5,7 @@ import { fakePlatform } from '../../../../testing/fake-platform';
 import { FakeServer, status } from '../../../../testing/fake-server';
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { Dialogs } from '../../../core/dialogs/dialogs';
-import { EventBus } from '../../../core/events/event-bus';
+import { EventBus } from '../../../core/event-bus';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { OutletAbsences } from '../outlet-absences';
 import { SchedulingOutlet } from '../scheduling-outlet';

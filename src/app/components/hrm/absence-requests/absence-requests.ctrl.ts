@@ -20,7 +20,7 @@ import {
 import type { AbsenceRequest } from '../../../../common/hrm/absence-records';
 import type { AbsencePeriod } from '../../../../common/hrm/absence.service';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
-import { listen } from '../../../core/events/event-bus';
+import { listen } from '../../../core/event-bus';
 import { ConvertLocalDateToUserLocalePipe } from '../../../core/format/display.pipes';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';

@@ -5,10 +5,10 @@ import { AbsenceService } from '../../../../common/hrm/absence.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { FrameTitle } from '../../../core/frame/title-bar';
+import { NavigationService } from '../../../core/menu/navigation.service';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { AppLinks } from '../../../core/navigation/app-link';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
-import { NavigationService } from '../../../core/person-navigation/navigation.service';
 import { ActionTiles } from '../../../core/widgets/action-tiles/action-tiles';
 
 /** The start screen of the staff area. */

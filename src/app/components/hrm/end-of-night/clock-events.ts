@@ -12,7 +12,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { addIcons } from 'ionicons';
 import { closeOutline, logInOutline, logOutOutline } from 'ionicons/icons';
 import type { MatchedClockEvent } from '../../../../common/hrm/end-of-night-records';
-import { TimeFormat } from '../../../core/vocabulary/time-format.service';
+import { TimeFormat } from '../../../core/format/time-format.service';
 import {
   getClockEventIcon,
   getClockEventParametersText,

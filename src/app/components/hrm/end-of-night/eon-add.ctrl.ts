@@ -13,15 +13,15 @@ import type { EndOfNightType } from '../../../../common/hrm/end-of-night-records
 import { EndOfNightService } from '../../../../common/hrm/end-of-night.service';
 import type { Department } from '../../../../common/hrm/roster-records';
 import { LoadedList } from '../../../core/async/loaded-list';
-import { Clock } from '../../../core/clock/clock';
+import { Clock } from '../../../core/clock';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
-import { listen } from '../../../core/events/event-bus';
+import { listen } from '../../../core/event-bus';
 import { momentFormat } from '../../../core/format/locale-dates';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
-import { OutletChoice } from '../../../core/outlets/outlet-choice';
-import { OutletSelect } from '../../../core/outlets/outlet-select';
+import { OutletChoice } from '../../../domain/outlets/outlet-choice';
+import { OutletSelect } from '../../../domain/outlets/outlet-select';
 
 addIcons({ alertCircleOutline });
 

@@ -5,7 +5,7 @@ import type {
   RosterEONEntry,
 } from '../../../../common/hrm/end-of-night-records';
 import type { RosterSection } from '../../../../common/hrm/roster-records';
-import { TimeFormat } from '../../../core/vocabulary/time-format.service';
+import { TimeFormat } from '../../../core/format/time-format.service';
 import {
   type ConfirmedShift,
   initializeShift,

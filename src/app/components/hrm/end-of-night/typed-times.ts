@@ -1,9 +1,9 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { EONService } from '../../../../common/hrm/eon.service';
 import type { CheckedShiftTimes } from '../../../../common/hrm/end-of-night-records';
+import { EONService } from '../../../../common/hrm/eon.service';
 import { errorPopup } from '../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
-import { TimeFormat } from '../../../core/vocabulary/time-format.service';
+import { TimeFormat } from '../../../core/format/time-format.service';
 import { accepted, type ConfirmedShift, refused, typedInto } from './confirmed-shift';
 import { NightShifts } from './night-shifts';
 

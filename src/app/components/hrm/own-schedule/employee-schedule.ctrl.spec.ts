@@ -10,9 +10,9 @@ import { FakeServer, later, type SentRequest, status } from '../../../../testing
 import { employee, MONDAY, shift } from '../../../../testing/roster';
 import { drop, pickup, shiftRequests } from '../../../../testing/shift-requests';
 import { TestDialogs } from '../../../../testing/test-dialogs';
-import { Clock } from '../../../core/clock/clock';
+import { Clock } from '../../../core/clock';
 import { Dialogs } from '../../../core/dialogs/dialogs';
-import { EventBus } from '../../../core/events/event-bus';
+import { EventBus } from '../../../core/event-bus';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { movedByDays } from '../roster-dates';

@@ -21,15 +21,15 @@ import type { RequestedShift } from '../../../../common/hrm/shift-request-record
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { nameAsMarkup } from '../../../core/dialogs/name-as-markup';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
-import { listen } from '../../../core/events/event-bus';
+import { listen } from '../../../core/event-bus';
 import { AppLocale } from '../../../core/format/app-locale';
 import { ConvertLocalDateToUserLocalePipe } from '../../../core/format/display.pipes';
 import { convertLocalDateToUserLocale } from '../../../core/format/locale-dates';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { FoldingList } from './folding-list';
-import { NotLoaded } from './not-loaded';
 import { OwnRequests } from './own-requests';
 import { OwnWeek } from './own-week';
 import { availableShifts, isOpenToRequests, ownShifts } from './request-matching';

@@ -1,10 +1,10 @@
 import { inject, Injectable, signal } from '@angular/core';
-import type { Department, Shift } from '../../../../common/hrm/roster-records';
 import { RosterEditorV2Service } from '../../../../common/hrm/roster-editor-v2.service';
+import type { Department, Shift } from '../../../../common/hrm/roster-records';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { LatestRun } from '../../../core/async/latest-run';
 import { LoadedList } from '../../../core/async/loaded-list';
-import { Clock } from '../../../core/clock/clock';
+import { Clock } from '../../../core/clock';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { boundsOf, otherWeek, type WeekBounds } from './week-bounds';
 

@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { OutletChoice } from '../../../core/outlets/outlet-choice';
+import { OutletChoice } from '../../../domain/outlets/outlet-choice';
 import { SchedulingOutlet } from '../scheduling-outlet';
 
 /** A step back from these returns to the roster of the same outlet. */

@@ -10,7 +10,7 @@ import { informationCircleOutline, locationOutline } from 'ionicons/icons';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
-import { OutletChoice } from '../../../core/outlets/outlet-choice';
+import { OutletChoice } from '../../../domain/outlets/outlet-choice';
 import { SchedulingOutlet } from '../scheduling-outlet';
 
 addIcons({ informationCircleOutline, locationOutline });

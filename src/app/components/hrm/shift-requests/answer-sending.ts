@@ -3,7 +3,7 @@ import { ShiftRequestService } from '../../../../common/hrm/shift-request.servic
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
-import { isRefusal as isRefused } from '../../../core/sending/send-once';
+import { isRefusal as isRefused } from '../../../core/server/send-once';
 import { RosterWeek } from '../roster-week';
 import { type Answer, isRefusal } from './answers';
 import { DayRequests } from './day-requests';

@@ -27,7 +27,7 @@ import type {
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { nameAsMarkup } from '../../../core/dialogs/name-as-markup';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
-import { listen } from '../../../core/events/event-bus';
+import { listen } from '../../../core/event-bus';
 import { momentFormat } from '../../../core/format/locale-dates';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';

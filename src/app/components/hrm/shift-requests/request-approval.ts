@@ -6,7 +6,7 @@ import type {
   ShiftRequestAnswer,
   ShiftRequestGroup,
 } from '../../../../common/hrm/shift-request-records';
-import { Clock } from '../../../core/clock/clock';
+import { Clock } from '../../../core/clock';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
 import { nameAsMarkup } from '../../../core/dialogs/name-as-markup';

@@ -4,9 +4,9 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { informationCircleOutline } from 'ionicons/icons';
 import { FrameTitle } from '../../../core/frame/title-bar';
+import { NavigationService } from '../../../core/menu/navigation.service';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
-import { NavigationService } from '../../../core/person-navigation/navigation.service';
 import { ActionTiles } from '../../../core/widgets/action-tiles/action-tiles';
 
 addIcons({ informationCircleOutline });

@@ -1,7 +1,7 @@
 import type { CountHeader } from '../../../../common/inventory/count-records';
-import { calendarDay } from '../../../core/clock/clock';
+import { calendarDay } from '../../../core/clock';
 import { SQLDateParser } from '../../../core/format/sql-date-parser';
-import type { StockTake } from '../../../core/stores/stock-take-tables';
+import type { StockTake } from '../../../domain/inventory/stock-take-tables';
 import { type CountPeriod, dayOf, timeIn } from './count-period';
 
 /** The submitted counts that a count in hand may collide with: the outlet's others of its type. */

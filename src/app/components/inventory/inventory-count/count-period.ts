@@ -1,10 +1,10 @@
 import type { CountHeader, CountType } from '../../../../common/inventory/count-records';
-import { calendarDay } from '../../../core/clock/clock';
+import { calendarDay } from '../../../core/clock';
+import { isTrue } from '../../../core/database/rows';
 import { momentFormat } from '../../../core/format/locale-dates';
 import { SQLDateParser } from '../../../core/format/sql-date-parser';
 import type { CompanySettings } from '../../../core/server/company-settings.service';
-import type { StockTake } from '../../../core/stores/stock-take-tables';
-import { isTrue } from '../../../core/stores/rows';
+import type { StockTake } from '../../../domain/inventory/stock-take-tables';
 
 /** What a count says of its time. */
 export interface CountPeriod {

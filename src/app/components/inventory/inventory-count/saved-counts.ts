@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { TrackService } from '../../../core/log/track.service';
-import { SentCopies } from '../../../core/sending/sent-copies';
-import { StockTakes } from '../../../core/stores/stock-takes.service';
+import { SentCopies } from '../../../core/server/sent-copies';
+import { StockTakes } from '../../../domain/inventory/stock-takes.service';
 import { failureText, LOG_PAGE } from './count-failures';
 
 @Injectable({ providedIn: 'root' })

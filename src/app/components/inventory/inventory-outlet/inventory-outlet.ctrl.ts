@@ -8,13 +8,13 @@ import { IonList } from '@ionic/angular/ion-list';
 import { StateService } from '@uirouter/core';
 import { addIcons } from 'ionicons';
 import { arrowBackOutline } from 'ionicons/icons';
+import { BackButton } from '../../../core/frame/back-button';
 import { FrameStart, FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
-import { BackButton } from '../../../core/navigation/back-button';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
-import { OutletChoice } from '../../../core/outlets/outlet-choice';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
+import { OutletChoice } from '../../../domain/outlets/outlet-choice';
 
 addIcons({ arrowBackOutline });
 

@@ -6,16 +6,16 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import type { CountHeader, CountType } from '../../../../common/inventory/count-records';
 import { InventoryCountClient } from '../../../../common/inventory/inventory-count.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
+import type { UserInfo } from '../../../../common/user-info';
 import { LatestRun } from '../../../core/async/latest-run';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { ConvertToTrueDatePipe, UserLocaleDatePipe } from '../../../core/format/display.pipes';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
-import { OutletChoice } from '../../../core/outlets/outlet-choice';
-import { OutletSelect } from '../../../core/outlets/outlet-select';
-import type { UserInfo } from '../../../core/session/user-info';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
+import { OutletChoice } from '../../../domain/outlets/outlet-choice';
+import { OutletSelect } from '../../../domain/outlets/outlet-select';
 import { type CountedProduct, countedProducts } from './counted-products';
 
 interface Choices {

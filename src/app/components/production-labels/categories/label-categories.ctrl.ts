@@ -16,15 +16,15 @@ import { LocalStorageService } from '../../../../common/storage/local-storage.se
 import { LatestRun } from '../../../core/async/latest-run';
 import { LoadedList } from '../../../core/async/loaded-list';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
-import { listen } from '../../../core/events/event-bus';
+import { listen } from '../../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { TrackService } from '../../../core/log/track.service';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
-import { OutletChoice } from '../../../core/outlets/outlet-choice';
-import { OutletSelect } from '../../../core/outlets/outlet-select';
-import { asJson } from '../../../core/print/printer-failures';
 import { CompanySettings } from '../../../core/server/company-settings.service';
+import { OutletChoice } from '../../../domain/outlets/outlet-choice';
+import { OutletSelect } from '../../../domain/outlets/outlet-select';
+import { asJson } from '../../../domain/printing/printer-failures';
 
 const REFRESH_TIME = 1000;
 

@@ -2,8 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { status } from '../../../../testing/fake-server';
 import { openPrinterScreen } from '../../../../testing/label-printer-screens';
 import { passRecord, pastryRecord } from '../../../../testing/label-printers';
-import { AutoConnectPrinterService } from '../../../core/print/auto-connect-printer.service';
-import { PrinterService } from '../../../core/print/printer.service';
+import { AutoConnectPrinterService } from '../../../domain/printing/auto-connect-printer.service';
+import { PrinterService } from '../../../domain/printing/printer.service';
 import { CustomLabelPrintingCtrl } from './custom-label.ctrl';
 
 const PRINTERS = 'GET printing/printers/7';

@@ -1,5 +1,8 @@
 import { openPrinterScreen } from '../../../../testing/label-printer-screens';
-import { type OldPrinter, ZebraPrintOldService } from '../../../core/print/zebra-print-old.service';
+import {
+  type OldPrinter,
+  ZebraPrintOldService,
+} from '../../../domain/printing/zebra-print-old.service';
 import { PlenkPrinterController } from './older-printer-chooser.ctrl';
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }));

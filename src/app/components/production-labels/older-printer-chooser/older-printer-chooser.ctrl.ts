@@ -22,7 +22,10 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
-import { type OldPrinter, ZebraPrintOldService } from '../../../core/print/zebra-print-old.service';
+import {
+  type OldPrinter,
+  ZebraPrintOldService,
+} from '../../../domain/printing/zebra-print-old.service';
 
 addIcons({ addOutline, ellipsisVerticalOutline, informationCircleOutline, wifiOutline });
 

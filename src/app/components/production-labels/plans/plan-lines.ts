@@ -2,7 +2,7 @@ import type {
   PlanLine,
   ProductionPlan,
 } from '../../../../common/transactions/production-plan-records';
-import { exact } from '../../../core/inputs/amounts';
+import { exact } from '../../../core/format/amounts';
 
 export function isProduction({ quantityOut }: PlanLine): boolean {
   return quantityOut === 0;

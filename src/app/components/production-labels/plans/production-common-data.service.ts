@@ -16,7 +16,7 @@ import type {
 import { ProductionPlanningService } from '../../../../common/transactions/production-plan.service';
 import type { CommandAnswer } from '../../../../common/transactions/transaction-records';
 import { TransactionService } from '../../../../common/transactions/transaction.service';
-import { Clock } from '../../../core/clock/clock';
+import { Clock } from '../../../core/clock';
 import { planToSave } from './plan-lines';
 import { type PlanBadge, productionState } from './production-state';
 

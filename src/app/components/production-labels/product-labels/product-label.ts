@@ -1,6 +1,6 @@
-import type { PrintedLabel } from '../../../../common/printing/printed-label.service';
 import type { LabelProduct } from '../../../../common/printing/label-products';
-import { calendarDay } from '../../../core/clock/clock';
+import type { PrintedLabel } from '../../../../common/printing/printed-label.service';
+import { calendarDay } from '../../../core/clock';
 import type { Label } from '../label-text';
 
 const MINUTE = 60_000;

@@ -8,12 +8,12 @@ import { FakeServer, status } from '../../../../testing/fake-server';
 import { passRecord, pastryRecord, phoneWithPrinters } from '../../../../testing/label-printers';
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { Dialogs } from '../../../core/dialogs/dialogs';
-import { EventBus } from '../../../core/events/event-bus';
+import { EventBus } from '../../../core/event-bus';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
-import { AutoConnectPrinterService } from '../../../core/print/auto-connect-printer.service';
-import type { PrinterHandle } from '../../../core/print/printer-handle';
-import { PrinterService } from '../../../core/print/printer.service';
+import { AutoConnectPrinterService } from '../../../domain/printing/auto-connect-printer.service';
+import type { PrinterHandle } from '../../../domain/printing/printer-handle';
+import { PrinterService } from '../../../domain/printing/printer.service';
 import { LabelPopups } from '../label-popups';
 import { ProductionPrintingProductsCtrl } from './product-labels.ctrl';
 

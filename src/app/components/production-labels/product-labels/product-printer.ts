@@ -3,7 +3,7 @@ import type { LabelPrinter } from '../../../../common/printing/label-printer';
 import { inTime } from '../../../core/async/in-time';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { nameAsMarkup } from '../../../core/dialogs/name-as-markup';
-import { AutoConnectPrinterService } from '../../../core/print/auto-connect-printer.service';
+import { AutoConnectPrinterService } from '../../../domain/printing/auto-connect-printer.service';
 import { ChosenPrinter } from '../chosen-printer';
 import { LabelPopups } from '../label-popups';
 import { LabelTemplates } from '../label-templates';

@@ -8,14 +8,14 @@ import {
   PrintedLabelService,
 } from '../../../../common/printing/printed-label.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
-import { Clock } from '../../../core/clock/clock';
+import { Clock } from '../../../core/clock';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { AppLocale } from '../../../core/format/app-locale';
 import { TrackService } from '../../../core/log/track.service';
-import { asJson } from '../../../core/print/printer-failures';
-import type { PrinterHandle } from '../../../core/print/printer-handle';
+import { asJson } from '../../../domain/printing/printer-failures';
+import type { PrinterHandle } from '../../../domain/printing/printer-handle';
 import { LabelPopups } from '../label-popups';
 import { LabelTemplates } from '../label-templates';
 import { labelNumbers, labelText } from '../label-text';

@@ -14,10 +14,10 @@ import { RecordPhotos } from '../../../core/documents/record-photos';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
-import { EmployeeService } from '../../../core/server/employee.service';
-import { SignoffService } from '../../../core/sign-off/signoff.service';
-import { ProbePicker } from '../../../core/widgets/probe-picker/probe-picker';
-import { TemperatureField } from '../../../core/widgets/temperature-field/temperature-field';
+import { EmployeeService } from '../../../domain/employees/employee.service';
+import { ProbePicker } from '../../../domain/probes/probe-picker';
+import { TemperatureField } from '../../../domain/probes/temperature-field';
+import { SignoffService } from '../../../domain/sign-off/signoff.service';
 import { PrinterTrial } from './printer-trial';
 
 /** The device parts of the app to try by hand, and what happens around the simulated phone meanwhile. */

@@ -19,7 +19,7 @@ import { DeviceFacts } from '../../../../platform/ports';
 import { LatestRun } from '../../../core/async/latest-run';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
-import { PrinterService } from '../../../core/print/printer.service';
+import { PrinterService } from '../../../domain/printing/printer.service';
 
 /** Connects one of the outlet's label printers, prints on it and shows what has arrived there. */
 @Component({

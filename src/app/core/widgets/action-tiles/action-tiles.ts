@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import type { ActionRows, NavigationAction } from '../../menu/navigation.service';
 import { AppLinks } from '../../navigation/app-link';
-import type { ActionRows, NavigationAction } from '../../person-navigation/navigation.service';
 
 /** A person's actions as tiles, three to a row; a tap opens the screen that the service names. */
 @Component({

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { EventBus } from '../../events/event-bus';
+import { EventBus } from '../../event-bus';
 import { BottomMenu, type BottomMenuOptions } from './bottom-menu';
 
 const heard: string[] = [];

@@ -4,7 +4,7 @@ import { IonItemDivider } from '@ionic/angular/ion-item-divider';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonModal } from '@ionic/angular/ion-modal';
-import { EventBus } from '../../events/event-bus';
+import { EventBus } from '../../event-bus';
 
 export interface BottomMenuOptions<Photo extends { title: string } = { title: string }> {
   /** The sheet is open; it closes itself. */

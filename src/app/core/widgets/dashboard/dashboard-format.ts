@@ -13,7 +13,7 @@ import {
   DashboardFormatService,
 } from '../../../../common/dashboard/dashboard-format.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
-import type { UserInfo } from '../../session/user-info';
+import type { UserInfo } from '../../../../common/user-info';
 import { LoadingImage } from '../loading/loading-image';
 import { DASHBOARD_PANELS, type DashboardPanel, panelsInOrder } from './dashboard-panels';
 

@@ -9,7 +9,7 @@ import {
 } from 'ionicons/icons';
 import type { NotificationBanner } from '../../../../common/notifications/notification-banner.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
-import { OutsideMarkup } from '../../markup/outside-markup';
+import { OutsideMarkup } from '../../outside-markup';
 
 addIcons({
   alertCircleOutline,

@@ -23,9 +23,9 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { addIcons } from 'ionicons';
 import { closeOutline, informationCircleOutline } from 'ionicons/icons';
 import type { LoadedList } from '../../async/loaded-list';
-import { byName } from '../../search/by-name';
-import { matching } from '../../search/matching';
 import { LocalizationTranslatePipe } from '../../vocabulary/localization-translate.pipe';
+import { byName } from '../search-bar/by-name';
+import { matching } from '../search-bar/matching';
 
 addIcons({ closeOutline, informationCircleOutline });
 

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { AbsenceRequest, NewAbsenceRequest } from '../../../../../common/hrm/absence-records';
 import { AbsenceService } from '../../../../../common/hrm/absence.service';
-import { isRefusal } from '../../../../core/sending/send-once';
+import { isRefusal } from '../../../../core/server/send-once';
 
 /**
  * Asks for the absence of a form. The answer to an earlier try may have been lost: what the service has of it is looked

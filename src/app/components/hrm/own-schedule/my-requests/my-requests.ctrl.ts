@@ -12,20 +12,20 @@ import type { AbsenceRequest } from '../../../../../common/hrm/absence-records';
 import type { ShiftRequest } from '../../../../../common/hrm/shift-request-records';
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
-import { listen } from '../../../../core/events/event-bus';
+import { listen } from '../../../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { AbsenceNotes, noteOn } from '../../absence-notes';
-import { AbsenceRow } from './absence-row';
-import { AskedShiftRow } from './asked-shift-row';
 import { FoldingList } from '../folding-list';
-import { OwnAbsences } from './own-absences';
-import { NotLoaded } from '../not-loaded';
 import { OwnRequests } from '../own-requests';
 import { OwnWeek } from '../own-week';
 import { type AskedRow, byDate, dropRequests, pickupRequests } from '../request-matching';
 import { ShiftAsking } from '../shift-asking';
+import { AbsenceRow } from './absence-row';
+import { AskedShiftRow } from './asked-shift-row';
+import { OwnAbsences } from './own-absences';
 
 addIcons({ addOutline, informationCircleOutline });
 

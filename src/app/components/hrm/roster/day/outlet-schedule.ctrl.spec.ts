@@ -8,7 +8,7 @@ import { FakeServer, type SentRequest, status } from '../../../../../testing/fak
 import { employee, MONDAY, openShift, roster, shift } from '../../../../../testing/roster';
 import { TestDialogs } from '../../../../../testing/test-dialogs';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
-import { EventBus } from '../../../../core/events/event-bus';
+import { EventBus } from '../../../../core/event-bus';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { NavigationHistory } from '../../../../core/navigation/navigation-history';

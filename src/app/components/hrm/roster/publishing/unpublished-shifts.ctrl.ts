@@ -16,7 +16,7 @@ import {
   trashOutline,
 } from 'ionicons/icons';
 import type { Shift } from '../../../../../common/hrm/roster-records';
-import { listen } from '../../../../core/events/event-bus';
+import { listen } from '../../../../core/event-bus';
 import { MomentFormatPipe } from '../../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
@@ -24,9 +24,9 @@ import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { isVisible } from '../../roster-rules';
 import { RosterWeek } from '../../roster-week';
 import { SchedulingOutlet } from '../../scheduling-outlet';
-import { Publishing } from './publishing';
-import { ShiftEditor } from '../shifts/shift-editor';
 import { ShiftRemoval } from '../shift-removal';
+import { ShiftEditor } from '../shifts/shift-editor';
+import { Publishing } from './publishing';
 
 addIcons({ createOutline, informationCircleOutline, megaphoneOutline, trashOutline });
 

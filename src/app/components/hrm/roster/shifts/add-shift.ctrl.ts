@@ -8,7 +8,7 @@ import { addIcons } from 'ionicons';
 import { checkmarkOutline, informationCircleOutline, timeOutline } from 'ionicons/icons';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
-import { listen } from '../../../../core/events/event-bus';
+import { listen } from '../../../../core/event-bus';
 import { MomentFormatPipe, ShiftHoursPipe } from '../../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';

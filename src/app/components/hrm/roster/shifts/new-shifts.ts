@@ -1,8 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import type { OpenShift, Roster } from '../../../../../common/hrm/roster-records';
 import { RosterEditorV2Service } from '../../../../../common/hrm/roster-editor-v2.service';
+import type { OpenShift, Roster } from '../../../../../common/hrm/roster-records';
 import { shiftText, timeOfDay } from '../../../../core/format/shift-text';
-import { isRefusal } from '../../../../core/sending/send-once';
+import { isRefusal } from '../../../../core/server/send-once';
 
 export interface ShiftDraft {
   /** Without one, the shift is an open one. */

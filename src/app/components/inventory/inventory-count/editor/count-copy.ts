@@ -1,5 +1,5 @@
 import type { CountDocument } from '../../../../../common/inventory/count-records';
-import type { ReceivedCount } from '../../../../core/stores/copy-count';
+import type { ReceivedCount } from '../../../../domain/inventory/copy-count';
 import { type CountPeriod, countedTime, dayOf, storedDay } from '../count-period';
 
 /** What the device adds to a count of the service, or puts in the place of its values. */

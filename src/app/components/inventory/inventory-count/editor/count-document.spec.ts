@@ -1,4 +1,4 @@
-import type { StockTake, StockTakeLine } from '../../../../core/stores/stock-take-tables';
+import type { StockTake, StockTakeLine } from '../../../../domain/inventory/stock-take-tables';
 import { type CountToSend, countDocument, linesLeftOut } from './count-document';
 
 const count = {

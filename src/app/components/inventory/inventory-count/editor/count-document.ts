@@ -3,12 +3,12 @@ import type {
   SentCount,
   SentCountLine,
 } from '../../../../../common/inventory/count-records';
+import { codeToSend, isTrue, numberIn } from '../../../../core/database/rows';
 import { momentFormat } from '../../../../core/format/locale-dates';
 import { SQLDateParser } from '../../../../core/format/sql-date-parser';
-import { codeToSend, isTrue, numberIn } from '../../../../core/stores/rows';
-import type { StockTake, StockTakeLine } from '../../../../core/stores/stock-take-tables';
-import { isCounted } from './count-fields';
+import type { StockTake, StockTakeLine } from '../../../../domain/inventory/stock-take-tables';
 import { periodOf } from '../count-period';
+import { isCounted } from './count-fields';
 
 /** A local count with everything that its document is made of. */
 export interface CountToSend {

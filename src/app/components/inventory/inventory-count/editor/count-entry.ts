@@ -3,20 +3,20 @@ import { StateService } from '@uirouter/core';
 import type { CountDocument } from '../../../../../common/inventory/count-records';
 import { InventoryCountClient } from '../../../../../common/inventory/inventory-count.service';
 import { LocalStorageService } from '../../../../../common/storage/local-storage.service';
-import { calendarDay, Clock } from '../../../../core/clock/clock';
+import type { UserInfo } from '../../../../../common/user-info';
+import { calendarDay, Clock } from '../../../../core/clock';
 import { Dialogs, type PopupOptions } from '../../../../core/dialogs/dialogs';
 import { TrackService } from '../../../../core/log/track.service';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
-import type { UserInfo } from '../../../../core/session/user-info';
-import type { StockTake } from '../../../../core/stores/stock-take-tables';
-import { StockTakes } from '../../../../core/stores/stock-takes.service';
-import { type CopyDetails, receivedCount } from './count-copy';
+import type { StockTake } from '../../../../domain/inventory/stock-take-tables';
+import { StockTakes } from '../../../../domain/inventory/stock-takes.service';
 import { codedFailure, failureText, LOG_PAGE } from '../count-failures';
 import { CountHandOver } from '../count-hand-over';
-import { CountInHand, type CountOrigin } from './count-in-hand';
-import { CountJournal } from './count-journal';
 import { type CountPeriod, countedTime, isTimedType, timeOfDay } from '../count-period';
 import { SavedCounts } from '../saved-counts';
+import { type CopyDetails, receivedCount } from './count-copy';
+import { CountInHand, type CountOrigin } from './count-in-hand';
+import { CountJournal } from './count-journal';
 
 const NOTHING_TO_COUNT = {
   title: 'Cannot Load Count',

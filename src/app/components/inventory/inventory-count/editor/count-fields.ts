@@ -1,6 +1,6 @@
-import type { ProductTotals } from '../../../../core/stores/stock-take-lines';
-import type { StockTakeLine } from '../../../../core/stores/stock-take-tables';
-import { numberIn } from '../../../../core/stores/rows';
+import { numberIn } from '../../../../core/database/rows';
+import type { ProductTotals } from '../../../../domain/inventory/stock-take-lines';
+import type { StockTakeLine } from '../../../../domain/inventory/stock-take-tables';
 
 export type FieldKind = 'case' | 'pack' | 'unit';
 

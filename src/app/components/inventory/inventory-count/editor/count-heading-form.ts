@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { DeviceFacts } from '../../../../../platform/ports';
-import { Clock } from '../../../../core/clock/clock';
+import { Clock } from '../../../../core/clock';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
 import { CountHeading } from './count-heading';
 

@@ -4,7 +4,7 @@ import { vi } from 'vitest';
 import type { CountDocument } from '../../../../../common/inventory/count-records';
 import { CountEditorTest, sampleCount } from '../../../../../testing/count-editor';
 import { later } from '../../../../../testing/fake-server';
-import { Clock } from '../../../../core/clock/clock';
+import { Clock } from '../../../../core/clock';
 import { markedCounts } from '../count-list-marks';
 
 const EXISTS = 'Stock take exists!';

@@ -2,13 +2,12 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import { StateService } from '@uirouter/core';
 import { InventoryCountClient } from '../../../../../common/inventory/inventory-count.service';
 import { LocalStorageService } from '../../../../../common/storage/local-storage.service';
+import type { UserInfo } from '../../../../../common/user-info';
 import { Dialogs, type PopupOptions } from '../../../../core/dialogs/dialogs';
 import { CompanySettings } from '../../../../core/server/company-settings.service';
-import type { UserInfo } from '../../../../core/session/user-info';
-import { StockTakes } from '../../../../core/stores/stock-takes.service';
+import { StockTakes } from '../../../../domain/inventory/stock-takes.service';
 import { countAtSameTime, countOfSameTrading, otherCounts } from '../count-conflicts';
 import { CountHandOver, type ListedCount } from '../count-hand-over';
-import { CountInHand } from './count-in-hand';
 import { canBeChanged } from '../count-list-marks';
 import {
   countedTime,
@@ -18,6 +17,7 @@ import {
   storedDay,
   takesTimedCounts,
 } from '../count-period';
+import { CountInHand } from './count-in-hand';
 
 const NO_PERIOD: CountPeriod = { day: '', beforeTrading: false, time: '' };
 const COVERED = 'You already have a stock take that was saved for this time period.';

@@ -1,7 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { StateService } from '@uirouter/core';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
-import type { StockTake } from '../../../../core/stores/stock-take-tables';
+import type { StockTake } from '../../../../domain/inventory/stock-take-tables';
 import { CountHandOver } from '../count-hand-over';
 
 /** Where the local copy came from when the editor opened. */

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { LocalStorageService } from '../../../../../common/storage/local-storage.service';
-import { StockTakes } from '../../../../core/stores/stock-takes.service';
+import { StockTakes } from '../../../../domain/inventory/stock-takes.service';
 
 const KEY = 'unsavedQuantities';
 

@@ -8,7 +8,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { LineList, Listed } from '../../line-list';
+import { LineList, Listed } from '../../../../core/widgets/line-list';
 import type { ListedLine } from './count-fields';
 import { CountKeys } from './count-keys';
 import { CountLineRow } from './count-line';

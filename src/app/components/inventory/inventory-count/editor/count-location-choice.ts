@@ -1,4 +1,4 @@
-import type { StockTakes } from '../../../../core/stores/stock-takes.service';
+import type { StockTakes } from '../../../../domain/inventory/stock-takes.service';
 
 /** An entry of the location choice, with how many of the count's lines lie there and how many are counted. */
 export interface LocationWithStatus {

@@ -1,8 +1,8 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { SqliteService } from '../../../../core/database/sqlite.service';
 import { TrackService } from '../../../../core/log/track.service';
-import { type StockLocation, stockLocations } from '../../../../core/stores/stock-take-tables';
-import { StockTakes } from '../../../../core/stores/stock-takes.service';
+import { type StockLocation, stockLocations } from '../../../../domain/inventory/stock-take-tables';
+import { StockTakes } from '../../../../domain/inventory/stock-takes.service';
 import { failureText, LOG_PAGE } from '../count-failures';
 import { CountInHand, type CountOrigin } from './count-in-hand';
 import { locationChoice, type LocationWithStatus } from './count-location-choice';

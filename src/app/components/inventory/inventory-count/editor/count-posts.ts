@@ -7,13 +7,13 @@ import type {
   SentCountLine,
 } from '../../../../../common/inventory/count-records';
 import { InventoryCountClient } from '../../../../../common/inventory/inventory-count.service';
-import { SendOnce, type SendOutcome } from '../../../../core/sending/send-once';
-import { isTrue, numberIn } from '../../../../core/stores/rows';
-import type { StockTake } from '../../../../core/stores/stock-take-tables';
-import { asUpdateOf, type CountToSend, countDocument } from './count-document';
-import { isCounted } from './count-fields';
+import { isTrue, numberIn } from '../../../../core/database/rows';
+import { SendOnce, type SendOutcome } from '../../../../core/server/send-once';
+import type { StockTake } from '../../../../domain/inventory/stock-take-tables';
 import { dayOf } from '../count-period';
 import { SavedCounts } from '../saved-counts';
+import { asUpdateOf, type CountToSend, countDocument } from './count-document';
+import { isCounted } from './count-fields';
 
 export interface CountOutcome extends SendOutcome {
   /** Why the service did not save the count, as it says. */

@@ -4,7 +4,7 @@ import { InventoryCountClient } from '../../../../../common/inventory/inventory-
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { TrackService } from '../../../../core/log/track.service';
 import { ServerService } from '../../../../core/server/server.service';
-import { StockTakes } from '../../../../core/stores/stock-takes.service';
+import { StockTakes } from '../../../../domain/inventory/stock-takes.service';
 import { codedFailure, failureText, GOOD_CONNECTION, LOG_PAGE } from '../count-failures';
 import { CountInHand } from './count-in-hand';
 import { isStored } from './count-location-choice';

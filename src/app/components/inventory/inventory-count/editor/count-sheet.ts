@@ -1,10 +1,10 @@
 import { computed, inject, Injectable, signal, type WritableSignal } from '@angular/core';
 import { LatestRun } from '../../../../core/async/latest-run';
-import { numberIn } from '../../../../core/stores/rows';
-import { StockTakes } from '../../../../core/stores/stock-takes.service';
+import { numberIn } from '../../../../core/database/rows';
+import { StockTakes } from '../../../../domain/inventory/stock-takes.service';
 import { type Field, type FieldKind, isCounted, type ListedLine, QUANTITY } from './count-fields';
-import { CountJournal } from './count-journal';
 import { CountInHand } from './count-in-hand';
+import { CountJournal } from './count-journal';
 import { type LocationWithStatus, OVERALL_TOTALS } from './count-location-choice';
 import { CountLocations } from './count-locations';
 import type { Typed } from './count-typing';

@@ -1,4 +1,4 @@
-import { IsNumeric } from '../../../../core/inputs/is-numeric';
+import { IsNumeric } from '../../../../core/format/is-numeric';
 
 const NO_NUMBER = 'Enter valid number';
 

@@ -35,15 +35,15 @@ import {
   locationOutline,
   searchOutline,
 } from 'ionicons/icons';
+import { isTrue } from '../../../../core/database/rows';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { Frame } from '../../../../core/frame/frame';
 import { FrameEnd, FrameStart, FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
-import { isTrue } from '../../../../core/stores/rows';
+import { coverLowerBar } from '../../../../core/widgets/keypad/keypad-screen';
 import { NumberKeypad } from '../../../../core/widgets/keypad/number-keypad';
-import { coverLowerBar } from '../../keypad-screen';
 import { CountAddProduct } from './count-add-product';
 import { CountEntry, type OpenedCount } from './count-entry';
 import { CountHeading } from './count-heading';
@@ -111,7 +111,7 @@ addIcons({
     CountToGo,
   ],
   templateUrl: './inventory-count-edit.view.html',
-  styleUrls: ['../../keypad-screen.css', './inventory-count-edit.css'],
+  styleUrls: ['../../../../core/widgets/keypad/keypad-screen.css', './inventory-count-edit.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[class.typing]': 'keys.keyboardVisible()' },
 })

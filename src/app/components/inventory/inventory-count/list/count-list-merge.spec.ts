@@ -2,10 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { vi } from 'vitest';
 import { ApiService } from '../../../../../common/api.service';
 import { FakeServer, type SentRequest, settled, status } from '../../../../../testing/fake-server';
-import { Clock } from '../../../../core/clock/clock';
+import { Clock } from '../../../../core/clock';
 import { Dialogs, type PopupOptions } from '../../../../core/dialogs/dialogs';
-import { CountList } from './count-list';
 import { markedCounts } from '../count-list-marks';
+import { CountList } from './count-list';
 import { CountMerge } from './count-list-merge';
 import { COUNT_DATE } from './count-list-merge.popup';
 

@@ -2,14 +2,14 @@ import { computed, DestroyRef, inject, Injectable, signal } from '@angular/core'
 import type { CountType } from '../../../../../common/inventory/count-records';
 import { InventoryCountClient } from '../../../../../common/inventory/inventory-count.service';
 import { LocalStorageService } from '../../../../../common/storage/local-storage.service';
+import type { UserInfo } from '../../../../../common/user-info';
 import { LatestRun } from '../../../../core/async/latest-run';
+import { underBriefOverlay } from '../../../../core/dialogs/brief-overlay';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { TrackService } from '../../../../core/log/track.service';
 import { CompanySettings } from '../../../../core/server/company-settings.service';
-import type { UserInfo } from '../../../../core/session/user-info';
-import type { StockTake } from '../../../../core/stores/stock-take-tables';
-import { StockTakes } from '../../../../core/stores/stock-takes.service';
-import { underBriefOverlay } from '../../brief-overlay';
+import type { StockTake } from '../../../../domain/inventory/stock-take-tables';
+import { StockTakes } from '../../../../domain/inventory/stock-takes.service';
 import { CountHandOver, type ListedCount } from '../count-hand-over';
 import { latestFirst, markedCounts } from '../count-list-marks';
 import { takesTimedCounts } from '../count-period';

@@ -11,11 +11,11 @@ import { FakeServer, later, type SentRequest, status } from '../../../../../test
 import { memoryDatabase } from '../../../../../testing/memory-database';
 import { screenReady } from '../../../../../testing/screen-ready';
 import { Dialogs, type PopupOptions } from '../../../../core/dialogs/dialogs';
-import { EventBus } from '../../../../core/events/event-bus';
+import { EventBus } from '../../../../core/event-bus';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { ServerService } from '../../../../core/server/server.service';
-import type { StockTakeRecord } from '../../../../core/stores/stock-take-tables';
-import { StockTakes } from '../../../../core/stores/stock-takes.service';
+import type { StockTakeRecord } from '../../../../domain/inventory/stock-take-tables';
+import { StockTakes } from '../../../../domain/inventory/stock-takes.service';
 import { CountHandOver } from '../count-hand-over';
 import { SavedCounts } from '../saved-counts';
 import { InventoryCountCtrl } from './inventory-count.ctrl';

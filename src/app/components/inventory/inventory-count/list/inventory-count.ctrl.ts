@@ -22,25 +22,25 @@ import {
   pencilOutline,
   trashOutline,
 } from 'ionicons/icons';
+import { isTrue } from '../../../../core/database/rows';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
-import { listen } from '../../../../core/events/event-bus';
+import { listen } from '../../../../core/event-bus';
 import { ConvertToTrueDatePipe, UserLocaleDatePipe } from '../../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
-import { OutletChoice } from '../../../../core/outlets/outlet-choice';
-import { OutletSelect } from '../../../../core/outlets/outlet-select';
-import { isTrue } from '../../../../core/stores/rows';
-import type { StockTake } from '../../../../core/stores/stock-take-tables';
-import { StockTakes } from '../../../../core/stores/stock-takes.service';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
+import type { StockTake } from '../../../../domain/inventory/stock-take-tables';
+import { StockTakes } from '../../../../domain/inventory/stock-takes.service';
+import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
+import { OutletSelect } from '../../../../domain/outlets/outlet-select';
 import type { ListedCount } from '../count-hand-over';
+import { canBeChanged, isLocked } from '../count-list-marks';
+import { SavedCounts } from '../saved-counts';
 import { CountList } from './count-list';
 import { CountLinks } from './count-list-links';
-import { canBeChanged, isLocked } from '../count-list-marks';
 import { CountMerge } from './count-list-merge';
 import { NewCount } from './new-count';
-import { SavedCounts } from '../saved-counts';
 
 addIcons({
   addOutline,

@@ -5,14 +5,14 @@ import { LocalStorageService } from '../../../../../common/storage/local-storage
 import { fakePlatform } from '../../../../../testing/fake-platform';
 import { settled } from '../../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../../testing/memory-database';
-import { Clock } from '../../../../core/clock/clock';
+import { Clock } from '../../../../core/clock';
 import { Dialogs, type PopupOptions } from '../../../../core/dialogs/dialogs';
-import type { StockTakeRecord } from '../../../../core/stores/stock-take-tables';
-import { StockTakes } from '../../../../core/stores/stock-takes.service';
+import type { StockTakeRecord } from '../../../../domain/inventory/stock-take-tables';
+import { StockTakes } from '../../../../domain/inventory/stock-takes.service';
 import { CountHandOver } from '../count-hand-over';
+import { markedCounts } from '../count-list-marks';
 import { CountList } from './count-list';
 import { CountLinks } from './count-list-links';
-import { markedCounts } from '../count-list-marks';
 import { NewCount } from './new-count';
 import { NEW_COUNT_QUESTION } from './new-count.popup';
 

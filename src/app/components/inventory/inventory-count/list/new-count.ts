@@ -1,19 +1,19 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import type { CountType } from '../../../../../common/inventory/count-records';
-import { calendarDay, Clock } from '../../../../core/clock/clock';
+import { calendarDay, Clock } from '../../../../core/clock';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { SQLDateParser } from '../../../../core/format/sql-date-parser';
-import type { StockTake } from '../../../../core/stores/stock-take-tables';
-import { StockTakes } from '../../../../core/stores/stock-takes.service';
-import { CountHandOver, type ListedCount } from '../count-hand-over';
+import type { StockTake } from '../../../../domain/inventory/stock-take-tables';
+import { StockTakes } from '../../../../domain/inventory/stock-takes.service';
 import { otherCounts } from '../count-conflicts';
-import { CountList } from './count-list';
-import { CountLinks } from './count-list-links';
+import { CountHandOver, type ListedCount } from '../count-hand-over';
 import { canBeChanged } from '../count-list-marks';
 import { type CountPeriod, dayOf } from '../count-period';
-import { NEW_COUNT_QUESTION, NewCountPopup, type NewCountQuestion } from './new-count.popup';
-import { conflictingCount, isBeforeTradingByDefault } from './new-count-rules';
 import { SavedCounts } from '../saved-counts';
+import { CountList } from './count-list';
+import { CountLinks } from './count-list-links';
+import { conflictingCount, isBeforeTradingByDefault } from './new-count-rules';
+import { NEW_COUNT_QUESTION, NewCountPopup, type NewCountQuestion } from './new-count.popup';
 
 /** Begins a count of the list's outlet and type, unless there is one that it would stand beside. */
 @Injectable()

@@ -15,7 +15,7 @@ import { addIcons } from 'ionicons';
 import { closeOutline, informationCircleOutline, searchOutline } from 'ionicons/icons';
 import type { FoundProduct } from '../../../../../common/inventory/inventory-product.service';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
-import { NgEnter } from '../../../../core/inputs/enter-key.directive';
+import { NgEnter } from '../../../../core/widgets/enter-key.directive';
 import { ProductionCommonDataService } from '../production-common-data.service';
 
 addIcons({ closeOutline, informationCircleOutline, searchOutline });

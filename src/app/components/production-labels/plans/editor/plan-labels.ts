@@ -3,7 +3,7 @@ import type { EmployeeRecord } from '../../../../../common/employees/employees.s
 import type { LabelPrinter } from '../../../../../common/printing/label-printer';
 import type { LabelTemplate } from '../../../../../common/printing/label-template';
 import type { PlanLine } from '../../../../../common/transactions/production-plan-records';
-import { Clock } from '../../../../core/clock/clock';
+import { Clock } from '../../../../core/clock';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';

@@ -1,10 +1,10 @@
 import { inject, Injectable, signal } from '@angular/core';
 import type { LabelPrinter } from '../../../../../common/printing/label-printer';
 import { TrackService } from '../../../../core/log/track.service';
-import { AutoConnectPrinterService } from '../../../../core/print/auto-connect-printer.service';
-import { asJson } from '../../../../core/print/printer-failures';
-import type { PrinterHandle } from '../../../../core/print/printer-handle';
-import { PrinterService } from '../../../../core/print/printer.service';
+import { AutoConnectPrinterService } from '../../../../domain/printing/auto-connect-printer.service';
+import { asJson } from '../../../../domain/printing/printer-failures';
+import type { PrinterHandle } from '../../../../domain/printing/printer-handle';
+import { PrinterService } from '../../../../domain/printing/printer.service';
 import { LabelPopups } from '../../label-popups';
 import { rememberedPrinter } from '../../remembered-printer';
 

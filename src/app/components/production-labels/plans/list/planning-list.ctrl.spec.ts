@@ -13,12 +13,12 @@ import {
   status,
 } from '../../../../../testing/fake-server';
 import { TestDialogs } from '../../../../../testing/test-dialogs';
-import { Clock } from '../../../../core/clock/clock';
+import { Clock } from '../../../../core/clock';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
-import { EventBus } from '../../../../core/events/event-bus';
+import { EventBus } from '../../../../core/event-bus';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
-import { OutletChoice } from '../../../../core/outlets/outlet-choice';
+import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
 import { PlanningListController } from './planning-list.ctrl';
 
 const PLANS = 'GET TransactionServiceManager/transaction';

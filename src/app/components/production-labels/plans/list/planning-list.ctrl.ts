@@ -20,19 +20,19 @@ import { TransactionService } from '../../../../../common/transactions/transacti
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
-import { listen } from '../../../../core/events/event-bus';
+import { listen } from '../../../../core/event-bus';
 import { UserLocaleDatePipe } from '../../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
-import { OutletChoice } from '../../../../core/outlets/outlet-choice';
-import { OutletSelect } from '../../../../core/outlets/outlet-select';
-import { matching } from '../../../../core/search/matching';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
 import { ListSearch } from '../../../../core/widgets/search-bar/list-search';
+import { matching } from '../../../../core/widgets/search-bar/matching';
 import { SearchBar } from '../../../../core/widgets/search-bar/search-bar';
 import { SearchButton } from '../../../../core/widgets/search-bar/search-button';
+import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
+import { OutletSelect } from '../../../../domain/outlets/outlet-select';
 import { type ListedPlan, ProductionCommonDataService } from '../production-common-data.service';
 import { ProductionDataService } from '../production-data.service';
 

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { status } from '../../../../../testing/fake-server';
 import { openPrinterScreen } from '../../../../../testing/label-printer-screens';
 import { passRecord } from '../../../../../testing/label-printers';
-import { ZebraBLEService } from '../../../../core/print/zebra-ble.service';
+import { ZebraBLEService } from '../../../../domain/printing/zebra-ble.service';
 import { AddPrinterCtrl } from './add-printer.ctrl';
 
 const PRINTERS = 'printing/printers/7';

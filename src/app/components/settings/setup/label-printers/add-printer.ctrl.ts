@@ -26,7 +26,7 @@ import {
   wifiOutline,
 } from 'ionicons/icons';
 import type { LabelPrinter } from '../../../../../common/printing/label-printer';
-import { Clock } from '../../../../core/clock/clock';
+import { Clock } from '../../../../core/clock';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { nameAsMarkup } from '../../../../core/dialogs/name-as-markup';
@@ -37,11 +37,11 @@ import { FrameTitle } from '../../../../core/frame/title-bar';
 import { TrackService } from '../../../../core/log/track.service';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
-import type { NearbyPrinter } from '../../../../core/print/connected-printer';
-import type { FoundPrinter } from '../../../../core/print/printers-in-range';
-import { ZebraBLEService } from '../../../../core/print/zebra-ble.service';
-import { ZebraWifiService } from '../../../../core/print/zebra-wifi.service';
 import { ApplicationVersion } from '../../../../core/startup/application-version';
+import type { NearbyPrinter } from '../../../../domain/printing/connected-printer';
+import type { FoundPrinter } from '../../../../domain/printing/printers-in-range';
+import { ZebraBLEService } from '../../../../domain/printing/zebra-ble.service';
+import { ZebraWifiService } from '../../../../domain/printing/zebra-wifi.service';
 import { LabelStockSelect } from './label-stock-select';
 import { NewPrinters } from './new-printers';
 import { OutletPrinters, refusalText } from './outlet-printers';

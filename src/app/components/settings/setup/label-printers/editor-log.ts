@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { TrackService } from '../../../../core/log/track.service';
-import { asJson } from '../../../../core/print/printer-failures';
+import { asJson } from '../../../../domain/printing/printer-failures';
 
 /** Every step of the edit screen, for those who look into a printer that cannot be reached. The wizard has no such log. */
 @Injectable()

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { status } from '../../../../../testing/fake-server';
 import { openPrinterScreen } from '../../../../../testing/label-printer-screens';
 import { passRecord, pastryRecord } from '../../../../../testing/label-printers';
-import { PrinterService } from '../../../../core/print/printer.service';
+import { PrinterService } from '../../../../domain/printing/printer.service';
 import { LabelPrintersController } from './label-printers.ctrl';
 
 const PRINTERS = 'printing/printers/7';

@@ -26,11 +26,11 @@ import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameStart, FrameTitle } from '../../../../core/frame/title-bar';
-import { AppLinks } from '../../../../core/navigation/app-link';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
+import { AppLinks } from '../../../../core/navigation/app-link';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
-import { PrinterService } from '../../../../core/print/printer.service';
-import { ZunWifiService } from '../../../../core/print/zun-wifi.service';
+import { PrinterService } from '../../../../domain/printing/printer.service';
+import { ZunWifiService } from '../../../../domain/printing/zun-wifi.service';
 import { OutletPrinters, refusalText } from './outlet-printers';
 
 addIcons({

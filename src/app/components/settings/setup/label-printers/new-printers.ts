@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { LabelPrinter } from '../../../../../common/printing/label-printer';
 import { PrintingService } from '../../../../../common/printing/printing.service';
-import { SendOnce } from '../../../../core/sending/send-once';
+import { SendOnce } from '../../../../core/server/send-once';
 import { OutletPrinters } from './outlet-printers';
 
 /** Adds printers to the outlet, none of them twice. */

@@ -3,9 +3,9 @@ import type { LabelPrinter } from '../../../../../common/printing/label-printer'
 import { LatestRun } from '../../../../core/async/latest-run';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
-import { ZebraBLEService } from '../../../../core/print/zebra-ble.service';
-import { validateIpAddress } from '../../../../core/print/zebra-printer';
-import { ZebraWifiService } from '../../../../core/print/zebra-wifi.service';
+import { ZebraBLEService } from '../../../../domain/printing/zebra-ble.service';
+import { validateIpAddress } from '../../../../domain/printing/zebra-printer';
+import { ZebraWifiService } from '../../../../domain/printing/zebra-wifi.service';
 import { EditorLog } from './editor-log';
 
 type Transport = ZebraWifiService | ZebraBLEService;

@@ -1,6 +1,6 @@
 import type { LabelPrinter } from '../../../../../common/printing/label-printer';
-import type { ConnectedPrinter } from '../../../../core/print/connected-printer';
-import { validateIpAddress } from '../../../../core/print/zebra-printer';
+import type { ConnectedPrinter } from '../../../../domain/printing/connected-printer';
+import { validateIpAddress } from '../../../../domain/printing/zebra-printer';
 
 export const NO_ADDRESS = '0.0.0.0';
 

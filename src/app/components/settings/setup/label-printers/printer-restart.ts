@@ -1,6 +1,6 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
-import { ZebraBLEService } from '../../../../core/print/zebra-ble.service';
+import { ZebraBLEService } from '../../../../domain/printing/zebra-ble.service';
 
 const SECONDS = 60;
 

@@ -1,8 +1,8 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { DeviceFacts } from '../../../../../platform/ports';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
-import type { FoundPrinter } from '../../../../core/print/printers-in-range';
-import { ZebraBLEService } from '../../../../core/print/zebra-ble.service';
+import type { FoundPrinter } from '../../../../domain/printing/printers-in-range';
+import { ZebraBLEService } from '../../../../domain/printing/zebra-ble.service';
 
 const SCAN_SECONDS = 10;
 

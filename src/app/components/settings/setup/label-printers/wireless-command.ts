@@ -1,4 +1,4 @@
-import { RESTART, settingsLine } from '../../../../core/print/printer-commands';
+import { RESTART, settingsLine } from '../../../../domain/printing/printer-commands';
 
 /** Puts the printer into the network and restarts it. Both values have to fit into a command. */
 export function prepareWirelessConfigCommand(network: string, key: string): string {

@@ -3,8 +3,8 @@ import { DeviceFacts } from '../../../../../platform/ports';
 import type { PopupOptions } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
-import { fitsIntoCommand } from '../../../../core/print/printer-commands';
-import { ZunWifiService } from '../../../../core/print/zun-wifi.service';
+import { fitsIntoCommand } from '../../../../domain/printing/printer-commands';
+import { ZunWifiService } from '../../../../domain/printing/zun-wifi.service';
 import { EditorLog } from './editor-log';
 import { passPhraseFault, prepareWirelessConfigCommand } from './wireless-command';
 

@@ -1,0 +1,165 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  Injectable,
+  Injector,
+  signal,
+} from '@angular/core';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import type { TransactionLine } from '../../../common/transactions/transaction-records';
+import { inTime } from '../../core/async/in-time';
+import { Dialogs, type Popup, type PopupOptions } from '../../core/dialogs/dialogs';
+import { HaccpReference } from '../../domain/haccp/haccp-reference';
+import { HACCPService } from '../../domain/haccp/haccp.service';
+import { ProbeService } from '../../domain/probes/probe.service';
+import { TemperatureField } from '../../domain/probes/temperature-field';
+import { judgedTemperature, type JudgedTemperature, type LimitRecords } from './delivery-check';
+
+/** Asks for the temperatures at which products arrive, takes them from the thermometer, and judges them. */
+@Injectable()
+export class DeliveryThermometer {
+  private readonly injector = inject(Injector);
+  private readonly storage = inject(LocalStorageService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly probes = inject(ProbeService);
+  private readonly store = inject(HACCPService);
+  private readonly reference = inject(HaccpReference);
+
+  private readonly measuredLast = signal<number | null>(null);
+  /** In place of what is measured: the product's earlier temperature, or what is typed. */
+  private readonly inPlace = signal<{ degrees: number | null } | null>(null);
+  /** What the popup's field shows. */
+  readonly temperature = computed(() => {
+    const entry = this.inPlace();
+    return entry ? entry.degrees : this.measuredLast();
+  });
+  private popup: Popup | null = null;
+  private fetching: Promise<unknown> = Promise.resolve();
+
+  constructor() {
+    effect(() => {
+      // What a thermometer has measured that is gone says nothing about the next product.
+      if (!this.probes.getSelectedDevice()) this.measuredLast.set(null);
+    });
+  }
+
+  measured(degrees: number | null): void {
+    this.inPlace.set(null);
+    this.measuredLast.set(degrees);
+  }
+
+  typed(degrees: number | null): void {
+    this.inPlace.set({ degrees });
+  }
+
+  /** Begins with the temperature that the product has. Null when that stays as it is. */
+  async ask(
+    { lineItemDescription }: Pick<TransactionLine, 'lineItemDescription'>,
+    before: number | null = null,
+  ): Promise<{ temperature: number | null } | null> {
+    this.inPlace.set(before === null ? null : { degrees: before });
+    let entered: { temperature: number | null } | null = null;
+    this.popup = this.dialogs.open({
+      title: 'Temperature Check',
+      text: `Please enter product temperature for ${lineItemDescription}:`,
+      component: DeliveryTemperatureField,
+      injector: this.injector,
+      buttons: [
+        { text: 'Cancel' },
+        {
+          text: 'OK',
+          main: true,
+          tapped: () => void (entered = { temperature: this.temperature() }),
+        },
+      ],
+    });
+    await this.popup.closed;
+    return entered;
+  }
+
+  /** The thermometer's own button was pressed: its temperature counts, and nothing is asked any more. */
+  capture(): number | null {
+    const degrees = this.measuredLast() ?? this.temperature();
+    if (degrees !== null) this.popup?.close();
+    return degrees;
+  }
+
+  /** Null when it cannot be judged now; the person knows. */
+  async judge(
+    line: Pick<TransactionLine, 'lineItemDescription' | 'deliveryTemperatureLimitId'>,
+    temperature: number,
+    takenAt: number,
+  ): Promise<JudgedTemperature | null> {
+    const records = await this.records().catch(() => null);
+    if (!records) {
+      await this.dialogs.alert(NOT_JUDGED);
+      return null;
+    }
+    return judgedTemperature(line, temperature, records, {
+      company_ID: this.storage.get('currentCompanyId') ?? '',
+      check_Time_Date: takenAt,
+    });
+  }
+
+  async records(): Promise<LimitRecords> {
+    await this.fetching;
+    return this.limitRecords();
+  }
+
+  /** Where no other temperatures are taken, the device has never asked for the limits. */
+  prepare(): void {
+    this.fetching = inTime(this.fetchLimits());
+  }
+
+  private async fetchLimits(): Promise<void> {
+    try {
+      const { limits, actions } = await this.limitRecords();
+      if (!limits.length) await this.reference.downloadTempLimits();
+      if (!actions.length) await this.reference.downloadComplianceActions();
+    } catch (error) {
+      console.error(error);
+    }
+  }
+
+  private async limitRecords(): Promise<LimitRecords> {
+    // "Clear Local Data" removes the tables while the app runs.
+    await this.store.createTempLimitsTable();
+    await this.store.createComplianceActionTable();
+    const [limits, actions] = await Promise.all([
+      this.store.getAllTempLimits(),
+      this.store.getAllComplianceActions(),
+    ]);
+    return { limits, actions };
+  }
+}
+
+const NOT_JUDGED: PopupOptions = {
+  icon: 'alert',
+  title: 'Error',
+  text: 'Error validating temperature. Please try again later.',
+};
+
+@Component({
+  selector: 'delivery-temperature-field',
+  imports: [TemperatureField],
+  template: `
+    <temperature-field
+      label="Temperature"
+      [temperature]="thermometer.temperature()"
+      (temperatureChange)="thermometer.typed($event)"
+    />
+  `,
+  styles: `
+    :host {
+      display: block;
+      margin-top: var(--space-4);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class DeliveryTemperatureField {
+  protected readonly thermometer = inject(DeliveryThermometer);
+}

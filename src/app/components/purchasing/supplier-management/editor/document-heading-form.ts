@@ -1,0 +1,105 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { addIcons } from 'ionicons';
+import { alertCircleOutline } from 'ionicons/icons';
+import { DeviceFacts } from '../../../../../platform/ports';
+import { Clock } from '../../../../core/clock';
+import { DocumentHeading } from './document-heading';
+import { DocumentInHand } from './document-in-hand';
+import type { DocumentHeader } from './document-records';
+
+addIcons({ alertCircleOutline });
+
+interface TextField {
+  name: 'yourRef' | 'partnerNetTransactionTotal' | 'partnerTaxTransactionTotal';
+  label: string;
+  isRequired: boolean;
+  isAmount?: true;
+}
+
+/** What people fill in of the document itself. */
+@Component({
+  selector: 'document-heading-form',
+  imports: [IonIcon, IonInput, IonSelect, IonSelectOption],
+  templateUrl: './document-heading-form.view.html',
+  styles: `
+    :host {
+      display: grid;
+      grid-template-columns: 1fr 1fr;
+      gap: var(--space-3);
+    }
+    ion-input,
+    ion-select {
+      text-align: start;
+    }
+    /* What is locked is still there to be read. */
+    .input-disabled,
+    .select-disabled {
+      opacity: 1;
+    }
+    @media (min-width: 640px) {
+      :host {
+        grid-template-columns: repeat(auto-fit, minmax(160px, 1fr));
+      }
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class DocumentHeadingForm {
+  protected readonly heading = inject(DocumentHeading);
+  protected readonly inHand = inject(DocumentInHand);
+  protected readonly today = inject(Clock).today();
+  /** Elsewhere the field tells every turn of its wheel and every digit, so that only its last value counts. */
+  protected readonly isAndroid = inject(DeviceFacts).platform === 'android';
+
+  protected readonly textFields = computed<TextField[]>(() => {
+    const { type, requireYourRef, config } = this.inHand;
+    if (!type || type.isTransfer) return [];
+    const reference = {
+      name: 'yourRef',
+      label: 'Partner Ref',
+      isRequired: requireYourRef(),
+    } as const;
+    if (!type.hasPartnerTotals || !config().purchasingShowPartnerNetGross) return [reference];
+    const total = {
+      isRequired: !!config().purchasingEnforcePartnerNetGrossMatch,
+      isAmount: true,
+    } as const;
+    return [
+      reference,
+      { ...total, name: 'partnerNetTransactionTotal', label: 'Partner Net' },
+      { ...total, name: 'partnerTaxTransactionTotal', label: 'Partner Tax' },
+    ];
+  });
+  /** The fields that somebody has been in. */
+  private readonly touched = signal<readonly string[]>([]);
+
+  protected isMissing({ name, isRequired }: TextField): boolean {
+    return isRequired && this.touched().includes(name) && !this.inHand.header()?.[name]?.trim();
+  }
+
+  protected typed({ name }: TextField, text: string): void {
+    this.change({ [name]: text });
+  }
+
+  protected left({ name }: TextField): void {
+    this.touched.update((names) => [...names, name]);
+  }
+
+  private change(changes: Partial<DocumentHeader>): void {
+    void this.inHand.change(changes);
+  }
+
+  protected dateChanged({ value }: HTMLIonInputElement): void {
+    const transactionDate = String(value ?? '') || null;
+    if (transactionDate !== this.inHand.header()?.transactionDate) this.change({ transactionDate });
+  }
+
+  protected dueDateChanged({ value }: HTMLIonInputElement): void {
+    const dueDate = String(value ?? '');
+    if (dueDate !== (this.inHand.header()?.dueDate ?? '')) void this.heading.updateDueDate(dueDate);
+  }
+}

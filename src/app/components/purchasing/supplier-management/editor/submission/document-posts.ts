@@ -1,0 +1,151 @@
+import { inject, Injectable } from '@angular/core';
+import {
+  isRefused,
+  type Transaction,
+  type TransactionHeader,
+} from '../../../../../../common/transactions/transaction-records';
+import { TransactionService } from '../../../../../../common/transactions/transaction.service';
+import { inTime } from '../../../../../core/async/in-time';
+import { SendOnce, type SendOutcome } from '../../../../../core/server/send-once';
+import { latestOrders } from '../../../latest-orders';
+import { SentDocuments } from '../../sent-documents';
+import { DocumentDraft } from '../document-draft';
+import { asUpdateOf, type DocumentMark, isPosted, markOf } from './document-marks';
+
+export interface DocumentOutcome extends SendOutcome {
+  /** The service's id of the document. */
+  id?: string | null;
+  /** Why the service did not take it, as it says. */
+  reason?: string | null;
+  /** An earlier try, whose answer was lost, has booked the document for good. It takes no more changes. */
+  wasApproved?: boolean;
+}
+
+/** What the service has of a document since a post without an answer. */
+interface StoredDocument {
+  id: string;
+  document: Transaction;
+  earlier: DocumentMark;
+}
+
+/** A document that has just been posted is among the latest. */
+const LATEST = 10;
+
+/** Posts documents and approves them so that none is stored twice. */
+@Injectable({ providedIn: 'root' })
+export class DocumentPosts {
+  private readonly client = inject(TransactionService);
+  private readonly sendOnce = inject(SendOnce);
+  private readonly draft = inject(DocumentDraft);
+  private readonly sentDocuments = inject(SentDocuments);
+
+  /** The draft goes once the service has the document. Rejects with a `RequestFailure` when it did not take it. */
+  submit(localId: string, document: Transaction): Promise<DocumentOutcome> {
+    return this.post(localId, document, undefined, async () => {
+      await this.sentDocuments.add(localId);
+    });
+  }
+
+  /** The same for a document that is to be approved: until then, its draft is a draft of what the service has. */
+  submitToApprove(
+    localId: string,
+    document: Transaction,
+    typeIdForChecking?: string,
+  ): Promise<DocumentOutcome> {
+    return this.post(localId, document, typeIdForChecking, async (transactionId) => {
+      if (!transactionId) throw new Error('The service did not say which document it stored');
+      const stored = await this.client.getTransactionDetails({ transactionId });
+      await this.draft.make(stored, localId);
+    });
+  }
+
+  /** Rejects with a `RequestFailure` when the service did not approve it. */
+  approve(id: string, typeIdForChecking?: string): Promise<DocumentOutcome> {
+    return this.sendOnce.send<object, { id: string }, DocumentOutcome>(approvalOf(id), {
+      mark: {},
+      find: async () => ((await this.isApproved(id)) ? { id } : null),
+      post: async (approved) => {
+        const answer = approved
+          ? null
+          : await this.client.approveTransaction(id, typeIdForChecking);
+        if (isRefused(answer)) return { isSaved: false, reason: answer?.payload };
+        await this.sentDocuments.add(id);
+        return { isSaved: true };
+      },
+    });
+  }
+
+  private async post(
+    localId: string,
+    document: Transaction,
+    typeIdForChecking: string | undefined,
+    settleDraft: (id: string | null | undefined) => Promise<unknown>,
+  ): Promise<DocumentOutcome> {
+    const { id } = document.transactionHeader;
+    if (id && this.sendOnce.isUnanswered(approvalOf(id)) && (await this.isApproved(id))) {
+      return { ...(await this.approve(id)), wasApproved: true };
+    }
+    // The document goes out without the list, too: one with the same quantities is seldom another.
+    const listed = id
+      ? null
+      : await inTime(this.listed(document.transactionHeader)).catch(() => null);
+    return this.sendOnce.send<DocumentMark, StoredDocument, DocumentOutcome>(
+      `document ${localId}`,
+      {
+        mark: markOf(document, listed?.map((its) => its.id!) ?? []),
+        find: async (earlier) => {
+          const stored = await this.find(document, earlier);
+          return stored && { id: stored.transactionHeader.id!, document: stored, earlier };
+        },
+        post: async (stored) => {
+          // The editor can have been left and opened again while the post before was on its way.
+          if (!(await this.draft.read(localId))) return { isSaved: true };
+          const sent = stored ? asUpdateOf(stored.document, document, stored.earlier) : document;
+          const answer = await this.client.acceptTransaction(sent, typeIdForChecking);
+          const reason = answer?.message;
+          if (answer?.result !== 'SUCCESS') return { isSaved: false, reason };
+          const storedId = answer.payload || sent.transactionHeader.id;
+          try {
+            await settleDraft(storedId);
+            return { isSaved: true, id: storedId };
+          } catch (error) {
+            // The next try must find what the service has: the draft does not know it yet.
+            console.error(error);
+            return { isSaved: null, reason };
+          }
+        },
+      },
+    );
+  }
+
+  private async find(
+    { transactionHeader }: Transaction,
+    earlier: DocumentMark & { storedId?: string },
+  ): Promise<Transaction | null> {
+    const knownId = earlier.storedId ?? transactionHeader.id;
+    if (knownId) return this.client.getTransactionDetails({ transactionId: knownId });
+    const candidates = latestOrders(await this.listed(transactionHeader))
+      .filter(({ partnerCompanyId }) => partnerCompanyId === earlier.partnerId)
+      .filter((its) => !earlier.listed.includes(its.id!));
+    for (const { id: transactionId } of candidates.slice(0, LATEST)) {
+      const stored = await this.client.getTransactionDetails({ transactionId: transactionId! });
+      if (isPosted(stored, earlier)) return stored;
+    }
+    return null;
+  }
+
+  /** The outlet's documents of the same type. */
+  private async listed({ outletId, typeId }: TransactionHeader): Promise<TransactionHeader[]> {
+    const params = { companyId: outletId, transactionTypeId: typeId, posted: false };
+    return (await this.client.getTransactions({ params })).data ?? [];
+  }
+
+  private async isApproved(transactionId: string): Promise<boolean> {
+    const { transactionHeader } = await this.client.getTransactionDetails({ transactionId });
+    return !!transactionHeader.delivered;
+  }
+}
+
+function approvalOf(id: string): string {
+  return `approval ${id}`;
+}

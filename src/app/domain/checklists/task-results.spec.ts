@@ -1,0 +1,189 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { ApiService } from '../../../common/api.service';
+import type { SubTaskRecord, SubTaskResult } from '../../../common/checklists/checklist-records';
+import { fakePlatform } from '../../../testing/fake-platform';
+import { FakeServer, later, type SentRequest, settled, status } from '../../../testing/fake-server';
+import { TestDialogs } from '../../../testing/test-dialogs';
+import { Clock } from '../../core/clock';
+import { Dialogs } from '../../core/dialogs/dialogs';
+import { DayTasks } from './day-tasks';
+import type { OpenTask } from './open-task';
+import { TaskResults } from './task-results';
+
+const CREATE = 'POST checklists/results';
+const UPDATE = 'PUT checklists/results/9';
+const READ = 'GET checklists/tasks/1/subtasks';
+
+describe('the results of a task', () => {
+  const held = signal<OpenTask | null>(null);
+  const bins: SubTaskRecord = { id: '5', name: 'Take the bins out', show: true, result: null };
+  /** Begun by Ines, with a field that the app does not know. */
+  const stored = {
+    id: 9,
+    subTaskId: 5,
+    taskDate: '2027-03-05',
+    companyId: 7,
+    person: { id: 33, firstName: 'Ines' },
+    completedTime: '09:00 05/03/2027',
+    note: 'Rain',
+    origin: 'web',
+  };
+  const known = { ...stored, id: '9' } as unknown as SubTaskResult;
+  let server: FakeServer;
+  let dialogs: TestDialogs;
+  let results: TaskResults;
+
+  beforeEach(() => {
+    server = new FakeServer();
+    TestBed.configureTestingModule({
+      providers: [
+        server.provider,
+        ...fakePlatform(),
+        { provide: Dialogs, useClass: TestDialogs },
+        { provide: Clock, useValue: { now: () => new Date(2027, 2, 6, 1, 30).getTime() } },
+      ],
+    });
+    TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);
+    dialogs = TestBed.inject(Dialogs) as TestDialogs;
+    results = TestBed.inject(TaskResults);
+  });
+
+  function open(result: SubTaskResult | null = null): SubTaskRecord {
+    const subTask = { ...bins, result };
+    const task = { id: '1', name: 'Closing', subTasks: [subTask, { ...bins, id: '6' }] };
+    held.set({ companyId: '7', personId: '31', date: '2027-03-05', task });
+    return subTask;
+  }
+  const shown = () => held()!.task.subTasks![0].result;
+  const bodies = (call: string) =>
+    server.requests.filter(({ method, path }) => `${method} ${path}` === call).map((r) => r.body);
+
+  it('belong to the business date, and to who acts now', async () => {
+    const answer = later<unknown>();
+    server.on(CREATE, answer.promise);
+    const tick = results.toggle(held, open(), 'completed');
+    expect(shown()).toMatchObject({ completed: true });
+    expect(results.isSaving(held()!, '5')).toBe(true);
+    await results.toggle(held, held()!.task.subTasks![0], 'completed'); // a second tap
+    answer.resolve({ ...stored, completed: true });
+    await tick;
+    expect(shown()).toMatchObject({ id: '9', person: { firstName: 'Ines' } });
+    expect(server.calls).toEqual([CREATE]);
+    expect(bodies(CREATE)).toEqual([
+      {
+        subTaskId: '5',
+        companyId: '7',
+        person: { id: '31' },
+        taskDate: '2027-03-05',
+        completedTime: '01:30 06/03/2027',
+        completedDateTime: expect.stringMatching(/^2027-03-06T01:30:00\.000[+-]\d{4}$/),
+        completed: true,
+      },
+    ]);
+  });
+
+  it('go back whole, with the mark taken back or set', async () => {
+    server.on(UPDATE, ({ body }: SentRequest) => body);
+    await results.toggle(held, open({ ...known, na: true }), 'na');
+    expect(bodies(UPDATE)[0]).toMatchObject({
+      origin: 'web',
+      note: 'Rain',
+      na: false,
+      person: { id: '31' },
+      completedTime: '01:30 06/03/2027',
+    });
+    expect(await results.saveNote(held, held()!, '5', 'Sun')).toBe(true);
+    expect(bodies(UPDATE)[1]).toMatchObject({ note: 'Sun', completedTime: '01:30 06/03/2027' });
+  });
+
+  it('are put back when they could not be saved, and the next tap asks for the same', async () => {
+    const subTask = open({ ...known, completed: false });
+    server.on(UPDATE, status(500));
+    await results.toggle(held, subTask, 'completed');
+    expect(shown()).toMatchObject({ completed: false, person: { firstName: 'Ines' } });
+    expect(dialogs.shown.map(({ text }) => text)).toEqual([
+      '"Take the bins out" could not be saved. Please try again.',
+    ]);
+    await results.toggle(held, held()!.task.subTasks![0], 'completed');
+    expect(bodies(UPDATE).map(({ completed }) => completed)).toEqual([true, true]);
+  });
+
+  it('are not doubled when the answer to a new one was lost', async () => {
+    server.on(CREATE, () => Promise.reject(new Error('The network is gone')));
+    await results.toggle(held, open(), 'completed');
+    expect(shown()).toBeNull();
+
+    server.on(CREATE, stored).on(UPDATE, ({ body }: SentRequest) => body);
+    server.on(READ, { id: 1, subTasks: [{ id: 5, result: { ...stored, completed: true } }] });
+    expect(await results.saveNote(held, held()!, '5', 'Two bags')).toBe(true);
+    expect(server.calls).toEqual([CREATE, READ, UPDATE]);
+    expect(shown()).toMatchObject({ id: '9', completed: true, note: 'Two bags' });
+  });
+
+  it('hold only the mark set last when the answer to the one before was lost', async () => {
+    server.on(CREATE, () => Promise.reject(new Error('The network is gone')));
+    await results.toggle(held, open(), 'completed');
+    server.on(READ, { id: 1, subTasks: [{ id: 5, result: { ...stored, completed: true } }] });
+    server.on(UPDATE, ({ body }: SentRequest) => body);
+    await results.toggle(held, held()!.task.subTasks![0], 'na');
+    expect(bodies(UPDATE)).toMatchObject([{ completed: false, na: true }]);
+  });
+
+  it('are not doubled by a row that was read before they were saved', async () => {
+    const done = { ...stored, completed: true };
+    server.on(CREATE, done).on(UPDATE, ({ body }: SentRequest) => body);
+    server.on(READ, { id: 1, subTasks: [{ id: 5, result: { ...done, note: 'Two bags' } }] });
+    await results.toggle(held, open(), 'completed');
+    await results.toggle(held, open(), 'completed');
+    expect(server.calls).toEqual([CREATE, READ, UPDATE]);
+    expect(shown()).toMatchObject({ id: '9', completed: true, note: 'Two bags' });
+  });
+
+  it('are with the service before a list of tasks is read that would lack them', async () => {
+    const list = 'GET checklists/tasks';
+    const answer = later<unknown>();
+    server.on('GET companyDates/currentBusinessDate/7', '2027-03-05').on(list, []);
+    server.on(CREATE, answer.promise);
+    const tick = results.toggle(held, open(), 'completed');
+    const tasks = TestBed.inject(DayTasks).read('7', 'CHECK_LIST');
+    await settled();
+    expect(server.calls).not.toContain(list);
+    answer.resolve({ ...stored, completed: true });
+    await Promise.all([tick, tasks]);
+    expect(server.calls).toContain(list);
+  });
+
+  it('are read first when another screen has completed the sub-task', async () => {
+    server.on(READ, { id: 1, subTasks: [{ id: 5, result: stored }] });
+    server.on(UPDATE, ({ body }: SentRequest) => body);
+    await results.toggle(held, open({ id: '9', completed: true }), 'completed');
+    expect(bodies(UPDATE)).toMatchObject([
+      { taskDate: '2027-03-05', companyId: 7, completed: false },
+    ]);
+  });
+
+  it('find their row again after a reload, and leave that of another day alone', async () => {
+    const answer = later<unknown>();
+    server.on(CREATE, answer.promise);
+    const tick = results.toggle(held, open(), 'na');
+    open();
+    answer.resolve({ ...stored, na: true });
+    await tick;
+    expect(shown()).toMatchObject({ id: '9', na: true });
+
+    const slow = later<unknown>();
+    server.on(UPDATE, slow.promise);
+    const back = results.toggle(held, held()!.task.subTasks![0], 'na');
+    open();
+    held.update((now) => ({ ...now!, date: '2027-03-06' }));
+    slow.reject(new Error());
+    await back;
+    expect(shown()).toBeNull();
+  });
+
+  it('change no more once a manager has signed them off', async () => {
+    await results.toggle(held, open({ ...known, approvalRecordId: '1' }), 'completed');
+    expect(server.calls).toEqual([]);
+  });
+});

@@ -1,0 +1,199 @@
+import { TestBed } from '@angular/core/testing';
+import type { ClockEvent, ClockEventType } from '../../../common/clocking/clock-records';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import { fakePlatform } from '../../../testing/fake-platform';
+import { FakeServer, later, type SentRequest, status } from '../../../testing/fake-server';
+import { memoryDatabase } from '../../../testing/memory-database';
+import { SqliteService } from '../../core/database/sqlite.service';
+import { Dialogs } from '../../core/dialogs/dialogs';
+import { EventBus } from '../../core/event-bus';
+import { ClockEvents } from './clock-events';
+import { SQLClockInService } from './sql-clock-in.service';
+
+const POST = 'POST hrm/clocking/clockEvent/';
+const nine = new Date(2027, 0, 4, 9).getTime();
+
+describe('clock events', () => {
+  let server: FakeServer;
+  let events: ClockEvents;
+  let queue: SQLClockInService;
+  let failure: (event: ClockEvent) => Response | undefined;
+
+  /** What the service has stored, in order: "anna CLOCK_IN". */
+  let stored: string[];
+
+  beforeEach(() => {
+    stored = [];
+    failure = () => undefined;
+    server = new FakeServer().on(POST, ({ body }: SentRequest) => {
+      const refused = failure(body as ClockEvent);
+      if (!refused) stored.push(`${body.personId} ${body.eventType}`);
+      return refused ?? { id: '1' };
+    });
+    TestBed.configureTestingModule({
+      providers: [
+        server.provider,
+        memoryDatabase(),
+        fakePlatform({ secrets: { accessToken: 'tablet' } }),
+      ],
+    });
+    events = TestBed.inject(ClockEvents);
+    queue = TestBed.inject(SQLClockInService);
+  });
+
+  const event = (personId: string, eventType: ClockEventType, minutes = 0): ClockEvent => ({
+    personId,
+    eventType,
+    eventTime: nine + minutes * 60_000,
+  });
+
+  async function waiting(): Promise<string[]> {
+    const rows = await queue.getClockInEvents();
+    return rows.map(({ personId, eventType }) => `${personId} ${eventType}`);
+  }
+
+  /** The service tells this as the person's last event. */
+  function lastAtService({ personId, ...last }: ClockEvent): void {
+    server.on(`GET hrm/clocking/personClockStatus/today/${personId}`, {
+      person: { id: personId },
+      lastClockEvent: last,
+    });
+  }
+
+  it('go to the service at once, and wait on the device when that fails', async () => {
+    expect(await events.send(event('anna', 'CLOCK_IN'))).toBe(true);
+    failure = () => status(503);
+    const late = { ...event('ben', 'CLOCK_IN', 5), sectionId: '71', breaksWaiverAgreed: false };
+    const counted = vi.fn();
+    TestBed.inject(EventBus).on('offlineCheck-refreshRecordsCount', counted);
+    expect(await events.send(late)).toBe(false);
+    expect(counted).toHaveBeenCalledTimes(1);
+    expect(await queue.getClockInEventsCount()).toEqual([{ recordsCount: 1 }]);
+
+    failure = () => undefined;
+    await events.sendWaiting();
+    expect(server.requests.at(-1)?.body).toEqual({
+      personId: 'ben',
+      eventType: 'CLOCK_IN',
+      eventTime: String(nine + 300_000),
+      sectionId: '71',
+      breaksWaiverAgreed: 'false',
+      breakTypeId: null,
+      message: null,
+    });
+    expect(counted).toHaveBeenCalledTimes(2);
+    expect(await waiting()).toEqual([]);
+  });
+
+  it('are not lost with the tables of a cleared device', async () => {
+    await events.keep(event('anna', 'CLOCK_IN'));
+    await TestBed.inject(SqliteService).executeSql('DROP TABLE clock_in_event');
+    await events.keep(event('anna', 'CLOCK_OUT', 60));
+    expect(await waiting()).toEqual(['anna CLOCK_OUT']);
+  });
+
+  it('arrive once and in order, the oldest first, from the account of the tablet', async () => {
+    await events.keep(event('ben', 'CLOCK_IN', 10));
+    await events.keep(event('anna', 'CLOCK_IN'));
+    await events.keep(event('anna', 'CLOCK_OUT', 20));
+    await Promise.all([events.sendWaiting(), events.sendWaiting()]);
+    expect(stored).toEqual(['anna CLOCK_IN', 'ben CLOCK_IN', 'anna CLOCK_OUT']);
+    expect(new Set(server.requests.map(({ headers }) => headers['velmic-login-token']))).toEqual(
+      new Set(['tablet']),
+    );
+  });
+
+  it('are not sent again when the service has them already', async () => {
+    const arrived = event('anna', 'CLOCK_IN');
+    await events.keep(arrived);
+    await events.keep(event('anna', 'CLOCK_OUT_BREAK', 30));
+    lastAtService(arrived);
+    await events.sendWaiting();
+    expect(stored).toEqual(['anna CLOCK_OUT_BREAK']);
+    expect(await waiting()).toEqual([]);
+  });
+
+  it('come behind what the person did before', async () => {
+    await events.keep(event('anna', 'CLOCK_IN'));
+    expect(await events.send(event('anna', 'CLOCK_OUT', 30))).toBe(true);
+    expect(stored).toEqual(['anna CLOCK_IN', 'anna CLOCK_OUT']);
+  });
+
+  it('wait behind one that the service refuses', async () => {
+    await events.keep(event('anna', 'CLOCK_IN'));
+    failure = ({ eventType }) => (eventType === 'CLOCK_IN' ? status(400) : undefined);
+    expect(await events.send(event('anna', 'CLOCK_OUT', 30))).toBe(false);
+    expect([stored, await waiting()]).toEqual([[], ['anna CLOCK_IN', 'anna CLOCK_OUT']]);
+  });
+
+  it('are on the device while the service takes its time, and are sent once all the same', async () => {
+    const answer = later<unknown>();
+    server.on(POST, answer.promise);
+    const sent = events.send(event('anna', 'CLOCK_IN'));
+    await vi.waitFor(() => expect(server.calls).toEqual([POST]));
+    expect(await waiting()).toEqual(['anna CLOCK_IN']);
+    await events.sendWaiting();
+    answer.resolve({ id: '1' });
+    expect(await sent).toBe(true);
+    expect([server.calls, await waiting()]).toEqual([[POST], []]);
+  });
+
+  it.each([
+    [
+      'a refusal holds back only that person',
+      400,
+      ['ben CLOCK_IN'],
+      ['anna CLOCK_IN', 'anna CLOCK_OUT'],
+    ],
+    [
+      'the end of the login stops all',
+      401,
+      [],
+      ['anna CLOCK_IN', 'ben CLOCK_IN', 'anna CLOCK_OUT'],
+    ],
+    [
+      'trouble at the service stops all',
+      500,
+      [],
+      ['anna CLOCK_IN', 'ben CLOCK_IN', 'anna CLOCK_OUT'],
+    ],
+  ])('%s', async (_, code, arrived, left) => {
+    await events.keep(event('anna', 'CLOCK_IN'));
+    await events.keep(event('ben', 'CLOCK_IN', 10));
+    await events.keep(event('anna', 'CLOCK_OUT', 20));
+    failure = ({ personId }) => (personId === 'anna' ? status(code) : undefined);
+    await events.sendWaiting();
+    expect(stored).toEqual(arrived);
+    expect(await waiting()).toEqual(left);
+  });
+
+  it('stay when the service does not tell whether it has them', async () => {
+    await events.keep(event('anna', 'CLOCK_IN'));
+    server.on('GET hrm/clocking/personClockStatus/today/anna', () => status(502));
+    await events.sendWaiting();
+    expect([stored, await waiting()]).toEqual([[], ['anna CLOCK_IN']]);
+  });
+
+  it('stay when the tablet is signed out', async () => {
+    await events.keep(event('anna', 'CLOCK_IN'));
+    TestBed.inject(LocalStorageService).remove('accessToken');
+    expect(await events.sendWaiting()).toBe(true);
+    expect(server.calls).toEqual([]);
+  });
+
+  it('end no overlay but their own', async () => {
+    const dialogs = TestBed.inject(Dialogs);
+    const uncover = dialogs.showLoading('Saving');
+    await events.keep(event('anna', 'CLOCK_IN'));
+    const answer = later<unknown>();
+    server.on(POST, answer.promise);
+    const replay = events.sendWaiting();
+    await vi.waitFor(() =>
+      expect(dialogs.loadingText()).toBe('Sending offline clock in records to server'),
+    );
+    answer.resolve({ id: '1' });
+    await replay;
+    expect(dialogs.loadingText()).toBe('Saving');
+    uncover();
+  });
+});

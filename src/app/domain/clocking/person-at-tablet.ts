@@ -1,0 +1,95 @@
+import { computed, inject, Injectable, signal } from '@angular/core';
+import type { BreakType, PersonClockStatus } from '../../../common/clocking/clock-records';
+import { CLOCKING_PATIENCE, ClockingService } from '../../../common/clocking/clocking.service';
+import { SecurityManagerService } from '../../../common/permissions/security-manager.service';
+import { LatestRun } from '../../core/async/latest-run';
+import { matchesCheckValue } from '../../core/session/check-value';
+import { ClockingStaff } from './clocking-staff';
+import { KioskDuties } from './kiosk-duties';
+import { OfflineClockInService } from './offline-clock-in.service';
+import { withoutPin } from './staff-records';
+
+/** Who stands at the shared tablet. Nothing of one person ever counts for the next. */
+@Injectable({ providedIn: 'root' })
+export class PersonAtTablet {
+  private readonly service = inject(ClockingService);
+  private readonly permissions = inject(SecurityManagerService);
+  private readonly clocking = inject(OfflineClockInService);
+  private readonly staff = inject(ClockingStaff);
+  private readonly duties = inject(KioskDuties);
+  private readonly visits = new LatestRun();
+  private isStillHere = this.visits.start();
+  private readonly answer = signal<PersonClockStatus | null>(null);
+  private readonly exempt = signal(false);
+
+  /** Null while nobody has come. */
+  readonly id = signal<string | null>(null);
+  /** Where the person stands at the clock; null while that is not known. */
+  readonly status = computed(() => this.answer() ?? this.staff.of(this.id()));
+  readonly confirmBreakTypesData = signal<readonly BreakType[]>([]);
+  /** A manager lets the person clock in outside the roster, or come back from a break early. */
+  readonly overrideBreak = signal(false);
+  /** The roster does not bind the person, or nobody at this tablet. */
+  readonly bypassManagerOverride = computed(
+    () => this.exempt() || this.clocking.context().bypassManagerOverride,
+  );
+
+  /**
+   * The person whom a screen's address names. The clock screens keep an override and what is known of the same
+   * person; PIN entry calls `leave` first.
+   */
+  arrive(personId: string): void {
+    if (personId !== this.id()) this.leave();
+    this.id.set(personId);
+    this.duties.prepare();
+  }
+
+  leave(): void {
+    this.isStillHere = this.visits.start();
+    this.id.set(null);
+    this.answer.set(null);
+    this.confirmBreakTypesData.set([]);
+    this.overrideBreak.set(false);
+    this.exempt.set(false);
+  }
+
+  /** Asks where the person stands. As the others below: without an answer it changes nothing, and never rejects. */
+  getStatus(): Promise<void> {
+    return this.ask(async (id) => {
+      const { data } = await this.service.getClockStatus(id);
+      const [status] = await this.staff.withWaitingEvents(data ? [withoutPin(data)] : []);
+      return () => this.answer.set(status ?? null);
+    });
+  }
+
+  getBreakTypes(): Promise<void> {
+    return this.ask(async (id) => {
+      const { data } = await this.service.getBreakTypes(id);
+      return () => this.confirmBreakTypesData.set(data ?? []);
+    });
+  }
+
+  /** Asks whether the roster binds whoever the login token in force belongs to. */
+  askExemption(): Promise<void> {
+    return this.ask(async () => {
+      const { data } = await this.permissions.isActionAllowed('BYPASS_MANAGE_OVERRIDE', {
+        timeout: CLOCKING_PATIENCE,
+      });
+      return () => this.exempt.set(data?.success === true);
+    });
+  }
+
+  /** For want of a service to ask: the PIN is the one of the staff list. */
+  async hasPin(typed: string): Promise<boolean> {
+    await this.staff.useStored();
+    return matchesCheckValue(typed, this.staff.of(this.id())?.person.pin);
+  }
+
+  private async ask(question: (id: string) => Promise<() => void>): Promise<void> {
+    const id = this.id();
+    const isStillHere = this.isStillHere;
+    if (id === null) return;
+    const take = await question(id).catch(() => undefined);
+    if (isStillHere()) take?.();
+  }
+}

@@ -1,0 +1,129 @@
+import { inject, Injectable } from '@angular/core';
+import type { ClockEvent, StoredClockEvent } from '../../../common/clocking/clock-records';
+import { type RecordOf, required, type RowOf, StoredTable, text } from '../../core/database/rows';
+import { SqliteService } from '../../core/database/sqlite.service';
+import { EventBus } from '../../core/event-bus';
+
+const events = new StoredTable('clock_in_event', {
+  personId: required.text(),
+  eventTime: required.text(),
+  eventType: required.text(),
+  breakTypeId: text(),
+  sectionId: text(),
+  breaksWaiverAgreed: text(),
+  message: text(),
+});
+/** `id` is the device's own and means nothing to the service. */
+export type WaitingEvent = StoredClockEvent & { id: string };
+
+const employees = new StoredTable('clock_in_employee', {
+  id: required.text(),
+  avatarURL: text(),
+  displayName: text(),
+  firstName: text(),
+  lastName: text(),
+  companyId: text(),
+  expectedClockInTime: text(),
+  lastClockEvent: text(),
+  lastClockEventTime: text(),
+  pin: text(),
+  rosterSectionId: text(),
+  staffNumber: text(),
+});
+export type StoredStaff = RowOf<typeof employees>;
+
+const settings = new StoredTable('clock_in_setting', {
+  companyId: required.text(),
+  clockingWorkingSection: text(),
+  clockingBreakWaive: text(),
+  clockingBreakWaiveText: text(),
+  bypassManagerOverride: text(),
+  declareTipsOnClockOut: text(),
+  enforceSchedule: text(),
+  enforceEarlyClockIn: text(),
+  enforceLateClockIn: text(),
+  graceClockInPeriod: text(),
+  showStartTimeEnforce: text(),
+  showNoStartTimeIndicated: text(),
+});
+export type StoredClockingSettings = RowOf<typeof settings>;
+
+const sections = new StoredTable('clock_in_section', {
+  id: required.text(),
+  description: text(),
+  companyId: text(),
+});
+export type StoredSection = RowOf<typeof sections>;
+
+/** What a shared tablet needs to go on clocking without a network, and the clock events that wait for one. */
+@Injectable({ providedIn: 'root' })
+export class SQLClockInService {
+  private readonly sqlite = inject(SqliteService);
+  private readonly bus = inject(EventBus);
+
+  /** Statements run in the order issued, so nobody needs to wait for these. */
+  createTablesForOfflineClockIn(): void {
+    for (const table of [events, employees, settings, sections]) {
+      table.create(this.sqlite).catch(() => undefined);
+    }
+  }
+
+  /** Resolves with the event's id on the device. */
+  async addClockInEvent(event: ClockEvent): Promise<string> {
+    // A cleared device has lost its tables, and no event may be lost with them.
+    this.createTablesForOfflineClockIn();
+    const row = { ...event, eventTime: String(event.eventTime) };
+    const { insertId } = await events.insert(this.sqlite, row);
+    this.bus.emit('offlineCheck-refreshRecordsCount');
+    return String(insertId);
+  }
+
+  getClockInEventsCount(): Promise<{ recordsCount: number }[]> {
+    return this.sqlite.getItems('SELECT count(*) AS recordsCount FROM clock_in_event');
+  }
+
+  /** All that wait, the oldest first. */
+  getClockInEvents(): Promise<WaitingEvent[]> {
+    return events.select(this.sqlite, 'ORDER BY eventTime, id', []) as Promise<WaitingEvent[]>;
+  }
+
+  async deleteClockInEvent(id: string): Promise<void> {
+    await this.sqlite.executeSql('DELETE FROM clock_in_event WHERE id = ?', [id]);
+    this.bus.emit('offlineCheck-refreshRecordsCount');
+  }
+
+  /** Tells the staff list what the person did last. */
+  async noteLastClockEvent({ personId, eventType, eventTime }: ClockEvent): Promise<void> {
+    const last = { lastClockEvent: eventType, lastClockEventTime: String(eventTime) };
+    await employees.update(this.sqlite, last, { id: personId });
+  }
+
+  /** The device holds the staff of one outlet at a time. */
+  replaceClockInEmployees(staff: readonly RecordOf<typeof employees>[]): Promise<void> {
+    return employees.replace(this.sqlite, {}, staff);
+  }
+
+  getClockInEmployeesByCompanyId(companyId: string): Promise<StoredStaff[]> {
+    return employees.find(this.sqlite, { companyId });
+  }
+
+  replaceClockInSettings(outlet: RecordOf<typeof settings> & { companyId: string }): Promise<void> {
+    return settings.replace(this.sqlite, { companyId: outlet.companyId }, [outlet]);
+  }
+
+  getClockInSettingsByCompanyId(companyId: string): Promise<StoredClockingSettings[]> {
+    return settings.find(this.sqlite, { companyId });
+  }
+
+  replaceClockInSections(
+    companyId: string,
+    list: readonly { id: string; description: string }[],
+  ): Promise<void> {
+    const rows = list.map((section) => ({ ...section, companyId }));
+    return sections.replace(this.sqlite, { companyId }, rows);
+  }
+
+  getClockInSectionByCompanyId(companyId: string): Promise<StoredSection[]> {
+    return sections.find(this.sqlite, { companyId });
+  }
+}

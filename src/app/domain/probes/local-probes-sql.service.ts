@@ -1,0 +1,48 @@
+import { inject, Injectable } from '@angular/core';
+import { SqliteService } from '../../core/database/sqlite.service';
+import type { TemperatureUnit } from './temperature-unit';
+
+export interface ProbeRecord {
+  /** The phone's name for the Bluetooth device. */
+  id: string;
+  /** The name that the device advertises. */
+  name: string;
+  /** What lists show; the advertised name until the user gives another. */
+  title: string;
+  /** The unit that the probe itself shows. */
+  measure_unit: TemperatureUnit | null;
+  read_interval?: number | null;
+  /** Found by a scan and not stored. */
+  scan?: boolean;
+}
+
+/** The probes that the device remembers. */
+@Injectable({ providedIn: 'root' })
+export class LocalProbesSqlService {
+  private readonly sqlite = inject(SqliteService);
+
+  getAllDevices(): Promise<ProbeRecord[]> {
+    return this.sqlite.getItems<ProbeRecord>('SELECT * FROM bluetooth_probes');
+  }
+
+  /** Updates a stored probe, or stores one that a scan has found unless it is stored already. */
+  async saveDevice(device: ProbeRecord): Promise<void> {
+    const { id, name, title, measure_unit, read_interval } = device;
+    if (title && !device.scan) {
+      await this.sqlite.executeSql(
+        'UPDATE bluetooth_probes SET title = ?, measure_unit = ?, read_interval = ? WHERE id = ?',
+        [title, measure_unit, read_interval, id],
+      );
+    } else {
+      await this.sqlite.executeSql(
+        `INSERT INTO bluetooth_probes (id, name, title, measure_unit, read_interval)
+         VALUES (?, ?, ?, ?, ?) ON CONFLICT (id) DO NOTHING`,
+        [id, name, name, measure_unit, read_interval],
+      );
+    }
+  }
+
+  async deleteDevice(id: string): Promise<void> {
+    await this.sqlite.executeSql('DELETE FROM bluetooth_probes WHERE id = ?', [id]);
+  }
+}

@@ -1,0 +1,113 @@
+import {
+  afterRenderEffect,
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  model,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { addIcons } from 'ionicons';
+import { alertCircle } from 'ionicons/icons';
+import { ProbeCommunicationService } from './probe-communication.service';
+import { TemperatureMeasureUnitService } from './temperature-measure-unit.service';
+import { degreesIn, temperatureText, withOtherSign } from './temperature-text';
+
+interface Entry {
+  text: string;
+  /** By hand, in place of what the screen gave. */
+  typed: boolean;
+}
+
+/**
+ * A temperature in the outlet's unit, typed or given by the screen, such as from `<probe-picker>`. What is typed
+ * stays until the field is left empty, or the probe's button is pressed.
+ *
+ *     <temperature-field label="Temperature*" required [(temperature)]="reading" />
+ */
+@Component({
+  selector: 'temperature-field',
+  imports: [IonButton, IonIcon, IonInput],
+  templateUrl: './temperature-field.view.html',
+  styleUrl: './temperature-field.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class TemperatureField {
+  readonly label = input.required<string>();
+  readonly placeholder = input('');
+  /** Marks the field once it has been left empty. */
+  readonly required = input(false, { transform: booleanAttribute });
+  /** The figure stays as clear while nobody may type, such as where a connected probe alone counts. */
+  readonly readonly = input(false, { transform: booleanAttribute });
+  /** In a popup: it opens ready to be typed into. */
+  readonly autofocus = input(false, { transform: booleanAttribute });
+  /** Null while the field holds no number. */
+  readonly temperature = model<number | null>(null);
+
+  private readonly probe = inject(ProbeCommunicationService);
+  private readonly units = inject(TemperatureMeasureUnitService);
+  private readonly field = viewChild.required(IonInput);
+
+  protected readonly unit = computed(() => this.units.inUse().shortName);
+  protected readonly entry = linkedSignal<number | null, Entry>({
+    source: this.temperature,
+    computation: (degrees, previous) => {
+      const entry = previous?.value;
+      if (entry?.typed && degreesIn(entry.text) === degrees) return entry;
+      return { text: degrees === null ? '' : String(degrees), typed: false };
+    },
+  });
+  protected readonly hasFocus = signal(false);
+  private readonly leftEmpty = linkedSignal({ source: this.temperature, computation: () => false });
+  protected readonly isMissing = computed(() => this.required() && this.leftEmpty());
+
+  constructor() {
+    addIcons({ alertCircle });
+    effect(() => {
+      if (!this.entry().typed) untracked(() => this.probe.resume());
+    });
+    inject(DestroyRef).onDestroy(() => this.probe.resume());
+    // The first key replaces the whole figure, also one that a reading has just renewed.
+    afterRenderEffect(() => {
+      if (this.hasFocus() && !this.readonly() && !this.entry().typed) void this.selectAll();
+    });
+  }
+
+  protected type(typed: string | number | null | undefined): void {
+    // At once: the next reading must not take the place of the first key.
+    this.probe.hold();
+    const text = temperatureText(String(typed ?? ''));
+    this.entry.set({ text, typed: true });
+    this.temperature.set(degreesIn(text));
+    // Also where the text stays the same, since a key was left out.
+    this.field().value = text;
+  }
+
+  /** The numeric keyboards of phones lack a minus. */
+  protected changeSign(): void {
+    this.type(withOtherSign(this.entry().text));
+    if (this.temperature() === null) void this.field().setFocus();
+  }
+
+  protected leave(): void {
+    this.hasFocus.set(false);
+    if (this.temperature() !== null) return;
+    this.entry.set({ text: '', typed: false });
+    this.leftEmpty.set(true);
+  }
+
+  private async selectAll(): Promise<void> {
+    const input = await this.field().getInputElement();
+    input.setSelectionRange(0, input.value.length);
+  }
+}

@@ -1,0 +1,23 @@
+import { inject, Injectable } from '@angular/core';
+import { underBriefOverlay } from '../../core/dialogs/brief-overlay';
+import { Dialogs, type PopupOptions } from '../../core/dialogs/dialogs';
+import { ServerService } from '../../core/server/server.service';
+
+const POOR_CONNECTION: PopupOptions = {
+  title: 'Poor Connection',
+  text: 'Please move to an area with better internet connection and try again.',
+};
+
+/** The connection test that stands before every document that is sent or approved. */
+@Injectable({ providedIn: 'root' })
+export class DocumentConnection {
+  private readonly server = inject(ServerService);
+  private readonly dialogs = inject(Dialogs);
+
+  /** Tells the person when there is none. */
+  async isConnected(): Promise<boolean> {
+    const { connected } = await underBriefOverlay(this.dialogs, this.server.checkConnection());
+    if (!connected) await this.dialogs.alert(POOR_CONNECTION);
+    return connected;
+  }
+}
