@@ -85,7 +85,7 @@ test('a manager plans a new week, though the network fails at times, and publish
 
   await menu('Publish All Shifts');
   await expect(row('Callum Reid')).toContainText('10:00 PM - 2:00 AM');
-  await page.getByRole('button', { name: 'Publish' }).tap();
+  await page.getByRole('button', { name: 'Publish', exact: true }).tap();
   await expect(popup).toContainText('(Owen Pugh');
   await answer('Publish');
   await expect(page.getByText('No unpublished shifts on this Roster.')).toBeVisible();

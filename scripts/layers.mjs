@@ -8,7 +8,7 @@ const heights = new Map([
   ['src/app/core', 2],
   ['src/app/domain', 3],
   ['src/app/components', 4],
-  ['src/classic', 4],
+  ['src/classic', 5],
 ]);
 
 /**

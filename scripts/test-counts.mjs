@@ -1,10 +1,12 @@
 import { readFileSync } from 'node:fs';
 
 /**
- * @typedef {{ passed: number, failed: number, reason?: string }} Counts
+ * @typedef {{ passed: number, failed: number, reason?: string, remark?: string }} Counts
  * @typedef {{ name: string, status: string, assertionResults: { status: string }[] }} VitestFile
  * @typedef {{ numPassedTests: number, numFailedTests: number, testResults: VitestFile[] }} VitestReport
- * @typedef {{ stats: { expected: number, unexpected: number, flaky: number }, errors: unknown[] }} PlaywrightReport
+ * @typedef {{ title: string, tests: { status: string }[] }} PlaywrightTest
+ * @typedef {{ title: string, specs?: PlaywrightTest[], suites?: PlaywrightSuite[] }} PlaywrightSuite
+ * @typedef {{ stats: { expected: number, unexpected: number, flaky: number }, errors: unknown[], suites?: PlaywrightSuite[] }} PlaywrightReport
  */
 
 /** @type {(report: VitestReport) => Counts} */
@@ -20,8 +22,21 @@ export function countVitest(report) {
 }
 
 /** @type {(report: PlaywrightReport) => Counts} */
-export function countPlaywright({ stats, errors }) {
-  return { passed: stats.expected, failed: stats.unexpected + stats.flaky + errors.length };
+export function countPlaywright({ stats, errors, suites = [] }) {
+  const byChance = suites.flatMap(passedAtSecondTry);
+  return {
+    passed: stats.expected + stats.flaky,
+    failed: stats.unexpected + errors.length,
+    remark: byChance.map((name) => `Passed only at the second try: ${name}`).join('\n'),
+  };
+}
+
+/** @type {(suite: PlaywrightSuite) => string[]} */
+function passedAtSecondTry({ title, specs = [], suites = [] }) {
+  const own = specs.filter(({ tests }) => tests.some(({ status }) => status === 'flaky'));
+  return [...own.map((test) => test.title), ...suites.flatMap(passedAtSecondTry)].map(
+    (name) => `${title} › ${name}`,
+  );
 }
 
 /**

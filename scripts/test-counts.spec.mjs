@@ -49,3 +49,19 @@ it.each([
   }
   expect(countTests(ok, reportFile, count)).toMatchObject({ passed, failed });
 });
+
+it('names the browser tests that needed a second try, and lets them pass', () => {
+  const suites = [
+    {
+      title: 'orders.spec.ts',
+      specs: [{ title: 'sends an order', tests: [{ status: 'expected' }] }],
+      suites: [{ title: 'offline', specs: [{ title: 'keeps it', tests: [{ status: 'flaky' }] }] }],
+    },
+  ];
+  const stats = { expected: 1, unexpected: 0, flaky: 1 };
+  expect(countPlaywright({ stats, errors: [], suites })).toEqual({
+    passed: 2,
+    failed: 0,
+    remark: 'Passed only at the second try: orders.spec.ts › offline › keeps it',
+  });
+});

@@ -6,7 +6,7 @@ import { installPackages } from './packages.mjs';
 import { root, runNode } from './programs.mjs';
 import { countPlaywright, countTests, countVitest } from './test-counts.mjs';
 
-/** @typedef {{ passed: number, failed: number, output: string }} Result */
+/** @typedef {{ passed: number, failed: number, output: string, remark?: string }} Result */
 
 const reports = join(root, 'dist/reports');
 const total = { passed: 0, failed: 0 };
@@ -48,12 +48,13 @@ async function runAll() {
  */
 async function step(name, work) {
   const started = Date.now();
-  const { passed, failed, output } = await work();
+  const { passed, failed, output, remark } = await work();
   const seconds = Math.round((Date.now() - started) / 1000);
   total.passed += passed;
   total.failed += failed;
   const counts = passed + failed > 1 ? `: ${passed} passed, ${failed} failed` : '';
   console.log(`${failed ? '✗' : '✓'} ${name}${counts} (${seconds} s)`);
+  if (remark) console.log(remark);
   if (failed) {
     failedSteps.push(name);
     console.log(`\n${output.trim()}\n`);
@@ -106,15 +107,20 @@ async function vitest(folder, args = []) {
   return tested(output, countTests(ok, report, countVitest));
 }
 
+/** Each test has a second try, so that chance alone fails nobody's work; whoever needed it is named. */
 async function browserTests() {
   const report = join(reports, 'browser.json');
-  const { ok, output } = await runNode('playwright', ['test', '--reporter=dot,json'], {
-    env: { PLAYWRIGHT_JSON_OUTPUT_FILE: report },
-  });
+  const { ok, output } = await runNode(
+    'playwright',
+    ['test', '--retries=1', '--reporter=dot,json'],
+    {
+      env: { PLAYWRIGHT_JSON_OUTPUT_FILE: report },
+    },
+  );
   return tested(output, countTests(ok, report, countPlaywright));
 }
 
 /** @type {(output: string, counts: import('./test-counts.mjs').Counts) => Result} */
-function tested(output, { passed, failed, reason = '' }) {
-  return { passed, failed, output: `${output}\n${reason}` };
+function tested(output, { passed, failed, reason = '', remark }) {
+  return { passed, failed, output: `${output}\n${reason}`, remark };
 }

@@ -1,4 +1,4 @@
-import { test as base, expect } from '@playwright/test';
+import { test as base, expect, type Locator, type Page } from '@playwright/test';
 import { startLocalServer, type LocalServer } from '../../server/local-server';
 import type {} from '../../src/platform/simulated/simulated-phone';
 import { typePin } from './gestures';
@@ -23,7 +23,27 @@ interface Tools {
 /** The app's log says this at every start in a browser, which has no files for it. */
 const logWithoutFiles = 'No file logging during this session';
 
+/** The page handles a tap only after it, in a later task: what a test does next must find it handled. */
+function waitAfterTaps(page: Page): void {
+  const locators = Object.getPrototypeOf(page.locator('html')) as Locator & { waits?: boolean };
+  if (locators.waits) return;
+  const { tap } = locators;
+  locators.tap = async function (this: Locator, options) {
+    await tap.call(this, options);
+    // A tap that leaves the page ends it, and with it the wait.
+    await this.page()
+      .evaluate(() => new Promise((handled) => requestAnimationFrame(handled)))
+      .catch(() => undefined);
+  };
+  locators.waits = true;
+}
+
 export const test = base.extend<Tools>({
+  page: async ({ page }, use) => {
+    waitAfterTaps(page);
+    await use(page);
+  },
+
   // eslint-disable-next-line no-empty-pattern -- the runner reads from the pattern what a tool needs
   server: async ({}, use) => {
     const server = await startLocalServer({ port: 0, appFolder: 'dist/app/browser' });
