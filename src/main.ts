@@ -1,13 +1,12 @@
 import { inject, provideZonelessChangeDetection } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { App } from './app/app';
-import { signInState } from './app/components/authorization/authorization.states';
+import { signInState } from './app/components/authorization/sign-in.state';
 import { LoginController } from './app/components/authorization/sign-in.ctrl';
 import { provideNavigation } from './app/core/navigation/navigation';
 import { DEPLOYMENT, loadDeployment } from './app/core/server/deployment-settings';
 import { ResponseObserver } from './app/core/server/response-observer';
 import { provideIonic } from './app/core/startup/provide-ionic';
-import { screens } from './app/screens';
 import { RESPONSE_HOOKS } from './common/http/server-http';
 import { loadPlatform } from './platform/platform';
 
@@ -17,7 +16,10 @@ async function start(): Promise<void> {
     providers: [
       provideZonelessChangeDetection(),
       provideIonic(),
-      provideNavigation(screens, { state: signInState, component: LoginController }),
+      provideNavigation(() => import('./app/screens').then((m) => m.screens), {
+        state: signInState,
+        component: LoginController,
+      }),
       ...platform,
       { provide: DEPLOYMENT, useValue: deployment },
       { provide: RESPONSE_HOOKS, useFactory: () => [inject(ResponseObserver)] },

@@ -1,17 +1,6 @@
-import type { ScreenLoader, ScreenState } from '../../core/navigation/screen-state';
-import { LoginController } from './sign-in.ctrl';
+import type { ScreenState } from '../../core/navigation/screen-state';
+import { signIn, signInState } from './sign-in.state';
 import type { SsoService } from './sso.service';
-
-/** Part of the first load: every start opens it. */
-const signIn: ScreenLoader = async () => LoginController;
-
-export const signInState: ScreenState = {
-  name: 'signin',
-  url: '/login',
-  title: 'Login',
-  keep: false,
-  screen: signIn,
-};
 
 export const ssoState: ScreenState = {
   name: 'sso',

@@ -8,9 +8,10 @@ import { Dialogs, type PopupOptions } from '../dialogs/dialogs';
 import { EventBus, listen } from '../event-bus';
 import { CURRENT_SCREEN } from './current-screen';
 import { KeptScreens } from './kept-screens';
-import { provideNavigation, watchNavigation } from './navigation';
+import { followAddress, provideNavigation, watchNavigation } from './navigation';
 import { NavigationHistory } from './navigation-history';
 import { ScreenArea } from './screen-area';
+import type { Screens } from './screen-list';
 import { absentPage, type ScreenMoments, type ScreenState } from './screen-state';
 
 let moments: string[];
@@ -328,13 +329,14 @@ describe('a start without an address', () => {
   const settle = async () => {
     await screenReady(page);
   };
-  const start = (address: string) => {
+  const start = (address: string, screens: Screens = states, said = async () => undefined) => {
     location.hash = address;
     moments = [];
     TestBed.configureTestingModule({
       providers: [
-        provideNavigation(states, { state: states[0], component: Screen }),
-        ...fakePlatform(),
+        provideNavigation(screens, { state: states[0], component: Screen }),
+        ...fakePlatform({ secrets: { accessToken: 'token-7' } }),
+        { provide: Dialogs, useValue: { alert: said } },
       ],
     });
     page = TestBed.createComponent(Page);
@@ -361,6 +363,27 @@ describe('a start without an address', () => {
     await TestBed.inject(StateService).go('tab.home');
     await settle();
     expect(page.nativeElement.textContent).toMatch(/^frametab.home #\d+$/);
+  });
+
+  it('waits with a tap for the list of screens, and says when it cannot be loaded', async () => {
+    const tries: (readonly ScreenState[])[] = [[], states];
+    const said = vi.fn(async () => undefined);
+    await start(
+      '#/login',
+      async () => {
+        const list = tries.shift()!;
+        if (!list.length) throw new Error('Down');
+        return list;
+      },
+      said,
+    );
+    TestBed.runInInjectionContext(watchNavigation);
+    const opening = TestBed.inject(StateService).go('tab.home');
+    TestBed.runInInjectionContext(followAddress);
+    await opening;
+    await settle();
+    expect(page.nativeElement.textContent).toMatch(/^frametab.home #\d+$/);
+    expect(said).toHaveBeenCalledTimes(1);
   });
 
   it('shows nothing of it at the address of another screen', async () => {

@@ -10,7 +10,6 @@ import {
   RejectType,
   services,
   servicesPlugin,
-  type StateDeclaration,
   StateService,
   TransitionService,
   UIRouter,
@@ -21,6 +20,7 @@ import { FIRST_SCREEN, type FirstScreen } from './first-screen';
 import { HashAddress } from './hash-address';
 import { NavigationHistory } from './navigation-history';
 import { ScreenAccess } from './screen-access';
+import { ScreenList, type Screens } from './screen-list';
 import { PageMissing, type ScreenState } from './screen-state';
 import { installScreenViews } from './screen-view-config';
 
@@ -31,23 +31,27 @@ const START = '/login';
  * The navigation state machine with every screen of the app, in the order in which addresses are matched.
  * A start without an address shows the `first` one and creates the rest behind it.
  */
-export function provideNavigation(
-  screens: readonly ScreenState[],
-  first?: FirstScreen,
-): EnvironmentProviders {
+export function provideNavigation(screens: Screens, first?: FirstScreen): EnvironmentProviders {
   return makeEnvironmentProviders([
     {
       provide: FIRST_SCREEN,
       useFactory: () => (['', '#', '#/', `#${START}`].includes(location.hash) ? first : undefined),
     },
-    { provide: UIRouter, useFactory: () => createRouter(screens) },
+    { provide: ScreenList, useFactory: () => createScreenList(screens) },
+    { provide: UIRouter, useFactory: () => inject(ScreenList).router },
     { provide: StateService, useFactory: () => inject(UIRouter).stateService },
     { provide: TransitionService, useFactory: () => inject(UIRouter).transitionService },
     { provide: UrlService, useFactory: () => inject(UIRouter).urlService },
   ]);
 }
 
-function createRouter(screens: readonly ScreenState[]): UIRouter {
+function createScreenList(screens: Screens): ScreenList {
+  const injector = inject(Injector);
+  const sayFailure = () => injector.get(Dialogs).alert(PAGE_NOT_LOADED);
+  return new ScreenList(createRouter(), screens, sayFailure);
+}
+
+function createRouter(): UIRouter {
   const router = new UIRouter();
   router.plugin(servicesPlugin);
   const injector = inject(Injector);
@@ -58,7 +62,6 @@ function createRouter(screens: readonly ScreenState[]): UIRouter {
   inject(DestroyRef).onDestroy(() => router.locationService.dispose(router));
 
   installScreenViews(router, injector);
-  for (const state of screens) router.stateRegistry.register(withOpenParameters(state));
   const { rules } = router.urlService;
   rules.when(/^\/?$/, START);
   rules.otherwise('/oops');
@@ -67,24 +70,25 @@ function createRouter(screens: readonly ScreenState[]): UIRouter {
   return router;
 }
 
-/** A link can leave out any parameter of an address: it is '' then, unless the state says otherwise. */
-function withOpenParameters(state: ScreenState): StateDeclaration {
-  const params = { ...state.params };
-  for (const [, kind, name] of state.url?.matchAll(/([:?&])(\w+)/g) ?? []) {
-    const declared = params[name];
-    // Without its default, a value behind the "?" stays out of the address.
-    const open = { value: '', squash: kind !== ':' };
-    if (declared === undefined) params[name] = open;
-    else if (declared instanceof Object) params[name] = { ...open, ...declared };
-  }
-  return { ...state, params } as StateDeclaration;
-}
-
 const PAGE_MISSING = { text: 'This page is no longer available.' };
 const PAGE_NOT_LOADED = {
   title: 'Connection Error',
   text: 'This page could not be loaded. Please check your connection and try again.',
 };
+
+/** Opens what the page's address names, and follows it from then on. Call it after `watchNavigation`. */
+export function followAddress(): void {
+  const list = inject(ScreenList);
+  const { urlService, globals } = list.router;
+  void list.registered.then(() => {
+    urlService.listen();
+    // On the first screen somebody may have tapped the way to another one.
+    if (!globals.transition && !list.isAwaited) urlService.sync();
+  });
+  // Behind the first screen nobody waits for the others yet.
+  if (inject(FIRST_SCREEN, { optional: true })) list.load().catch(() => undefined);
+  else void list.ready();
+}
 
 /** Installs what runs before and after every change of state. Call it before the first screen opens. */
 export function watchNavigation(): void {

@@ -60,19 +60,19 @@ describe('links from other apps', () => {
     ['in', `https://elsewhere.test/?${SCHEME}#/login`, null],
     ['in', `${SCHEME}javascript:alert(1)`, null, 'says so'],
     ['in', `${SCHEME}#/nowhere`, null, 'says so'],
-  ])('signed %s, %s opens %s', (signed, url, screen, saysSo?: string) => {
+  ])('signed %s, %s opens %s', async (signed, url, screen, saysSo?: string) => {
     start(signed === 'in');
     phone.openLink(url);
-    vi.runAllTimers();
+    await vi.runAllTimersAsync();
     expect(opened.map(([name]) => name)).toEqual(screen ? [screen] : []);
     expect(alert).toHaveBeenCalledTimes(saysSo ? 1 : 0);
   });
 
-  it('hands over what the address says, and tells the tracker all but the token', () => {
+  it('hands over what the address says, and tells the tracker all but the token', async () => {
     start(true);
     phone.openLink(`${SCHEME}#/sso?state=tab.count&token=a+b/c==&path=/tab/count/7`);
     phone.openLink(`${SCHEME}#/tab/count/7?from=home`);
-    vi.runAllTimers();
+    await vi.runAllTimersAsync();
     expect(opened).toMatchObject([
       ['sso', { token: 'a+b/c==', state: 'tab.count' }],
       ['tab.count', { id: '7', from: 'home' }],
@@ -80,20 +80,20 @@ describe('links from other apps', () => {
     expect(tracked[0]).toBe(`Opened by ${SCHEME}#/sso?state=tab.count&token=&path=/tab/count/7`);
   });
 
-  it('has the last word when the app comes back to the foreground', () => {
+  it('has the last word when the app comes back to the foreground', async () => {
     start(false);
     phone.onResume(() => void TestBed.inject(StateService).go('signin'));
     phone.pause();
     phone.openLink(`${SCHEME}#/signup`);
-    vi.runAllTimers();
+    await vi.runAllTimersAsync();
     expect(opened).toEqual([]);
     phone.resume();
-    vi.runAllTimers();
+    await vi.runAllTimersAsync();
     expect(opened.map(([name]) => name)).toEqual(['signin', 'signup.profile']);
 
     phone.pause();
     phone.resume();
-    vi.runAllTimers();
+    await vi.runAllTimersAsync();
     expect(opened.map(([name]) => name)).toEqual(['signin', 'signup.profile', 'signin']);
   });
 });

@@ -6,6 +6,7 @@ import { Dialogs } from '../dialogs/dialogs';
 import { TrackService } from '../log/track.service';
 import { SCREEN_UNKNOWN } from '../navigation/app-link';
 import { isForEverybody, screenAt } from '../navigation/screen-at';
+import { ScreenList } from '../navigation/screen-list';
 
 /** What this app is opened with; the rest is the address of a screen. */
 const SCHEME = 'duduzozivoderevode://';
@@ -17,6 +18,7 @@ export class IncomingLinks {
   private readonly storage = inject(LocalStorageService);
   private readonly states = inject(StateService);
   private readonly urls = inject(UrlService);
+  private readonly screens = inject(ScreenList);
   private readonly dialogs = inject(Dialogs);
   private readonly track = inject(TrackService);
   private inBackground = false;
@@ -41,7 +43,7 @@ export class IncomingLinks {
 
   /** Works after whatever the start or the return is still doing. */
   handleOpenURL(url: string): void {
-    setTimeout(() => this.open(url));
+    setTimeout(() => void this.screens.ready().then(() => this.open(url)));
   }
 
   private open(url: string): void {

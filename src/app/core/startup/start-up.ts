@@ -1,5 +1,5 @@
 import { inject, Injectable, Injector, runInInjectionContext } from '@angular/core';
-import { UIRouter } from '@uirouter/core';
+import { TransitionService } from '@uirouter/core';
 import { DefaultHeaders } from '../../../common/http/default-headers';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { injectLater } from '../async/inject-later';
@@ -7,7 +7,7 @@ import { whenIdle } from '../async/when-idle';
 import { Dialogs } from '../dialogs/dialogs';
 import { CurrencyLoadService } from '../format/currency-load.service';
 import { FIRST_SCREEN } from '../navigation/first-screen';
-import { watchNavigation } from '../navigation/navigation';
+import { followAddress, watchNavigation } from '../navigation/navigation';
 import { ServerService } from '../server/server.service';
 import { LoginTokenService } from '../session/login-token.service';
 import { AppTranslateService } from '../vocabulary/app-translate.service';
@@ -63,10 +63,7 @@ export class StartUp {
 
   private startNavigation(): void {
     runInInjectionContext(this.injector, watchNavigation);
-    const { urlService, globals, transitionService } = this.injector.get(UIRouter);
-    this.injector.get(NavigationHooks).watch(transitionService);
-    urlService.listen();
-    // On the first screen somebody may have tapped the way to another one.
-    if (!globals.transition) urlService.sync();
+    this.injector.get(NavigationHooks).watch(this.injector.get(TransitionService));
+    runInInjectionContext(this.injector, followAddress);
   }
 }
