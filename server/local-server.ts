@@ -11,6 +11,7 @@
  *     closed@harbour.test    a disabled account
  *     group@harbour.test     an account in each of the two corporates, PIN 1234
  *     kiosk@harbour.test     its outlet turns the device into a kiosk at sign-in, PIN 1234
+ *     lakeview@harbour.test  one outlet, whose staff come from a payroll system, PIN 1234
  *
  * Stock counts, of the last weeks and for new ones:
  *
@@ -42,6 +43,14 @@
  *     Quayside Restaurant    "Pass" has three templates that fit, "Pastry" none
  *     Lighthouse Café        no printers, and no product search
  *     Prairie Table Downtown one printer, "Line"
+ *
+ * Staff records:
+ *
+ *     Quayside Restaurant    the wizard for new staff; Callum Reid leaves soon, Dylan Price is lent in;
+ *                            Priya Nair has appraisals and courses, Owen Pugh has been warned
+ *     Lighthouse Café        its supervisor sees no pay rates
+ *     Prairie Table Downtown the short form for new staff, and a list of reasons for leaving
+ *     Prairie Table Lakeview a payroll system keeps the staff, and has somebody new
  *
  * The server can be told to misbehave, by a test that runs in its process:
  *
@@ -120,6 +129,7 @@ export class LocalServer {
     for (const service of this.services) {
       for (const addRoutes of domains) addRoutes(service);
       app.use(service.base, service.router());
+      app.use(service.webRoot, service.pageRouter());
     }
     app.use(appFiles(appFolder));
     app.use(sendFailure);

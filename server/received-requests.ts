@@ -13,7 +13,8 @@ export interface ReceivedRequest {
   body: any;
 }
 
-const SECRET = /pass(word|code)|secret|^pw|^(user|new)?pin$/i;
+/** The service keeps the PIN as `serverNumber` too. */
+const SECRET = /pass(word|code)|secret|^pw|^(user|new)?pin$|^serverNumber$/i;
 const KEPT = 1000;
 
 /** The latest requests, with names in place of login tokens and without passwords and PINs. */

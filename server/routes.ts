@@ -1,4 +1,5 @@
 import { bannerRoutes } from './routes/banners';
+import { cashRoutes } from './routes/cash';
 import { clockingRoutes } from './routes/clocking';
 import { countRoutes } from './routes/counts';
 import { deviceRoutes } from './routes/devices';
@@ -26,6 +27,14 @@ import { serverRoutes } from './routes/server';
 import { settingRoutes } from './routes/settings';
 import { signInRoutes } from './routes/sign-in';
 import { signUpRoutes } from './routes/sign-up';
+import { appraisalRoutes } from './routes/staff/appraisals';
+import { disciplinaryRoutes } from './routes/staff/disciplinary';
+import { payRateRoutes } from './routes/staff/pay-rates';
+import { personRecordRoutes } from './routes/staff/person-records';
+import { photoRoutes } from './routes/staff/photos';
+import { staffOptionRoutes } from './routes/staff/staff-options';
+import { staffRoleRoutes } from './routes/staff/staff-roles';
+import { trainingRoutes } from './routes/staff/training';
 import { stockFigureRoutes } from './routes/stock-figures';
 import { stockProductRoutes } from './routes/stock-products';
 import { supplierDocumentRoutes } from './routes/purchasing/supplier-documents';
@@ -52,10 +61,13 @@ import type { Service } from './service';
  */
 export const domains: ((service: Service) => void)[] = [
   absenceRoutes,
+  appraisalRoutes,
   bannerRoutes,
+  cashRoutes,
   clockingRoutes,
   countRoutes,
   deviceRoutes,
+  disciplinaryRoutes,
   documentRoutes,
   employeeRoutes,
   endOfNightRoutes,
@@ -65,7 +77,10 @@ export const domains: ((service: Service) => void)[] = [
   labelRoutes,
   messageRoutes,
   outletRoutes,
+  payRateRoutes,
   permissionRoutes,
+  personRecordRoutes,
+  photoRoutes,
   pinRoutes,
   printerRoutes,
   productionPlanRoutes,
@@ -79,6 +94,8 @@ export const domains: ((service: Service) => void)[] = [
   shiftRoutes,
   signInRoutes,
   signUpRoutes,
+  staffOptionRoutes,
+  staffRoleRoutes,
   stockFigureRoutes,
   stockProductRoutes,
   supplierDocumentRoutes,
@@ -86,6 +103,7 @@ export const domains: ((service: Service) => void)[] = [
   taskFilterRoutes,
   taskRoutes,
   tipRoutes,
+  trainingRoutes,
   transactionRoutes,
   vocabularyRoutes,
   wellnessRoutes,

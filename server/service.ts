@@ -41,6 +41,12 @@ export class Call {
     return typeof value === 'string' ? value : '';
   }
 
+  /** The absolute address of a path of the service. */
+  address(path: string): string {
+    const { protocol, baseUrl } = this.request;
+    return `${protocol}://${this.request.get('host')}${baseUrl}/${path}`;
+  }
+
   /** The fields and files of a form. */
   async form(): Promise<FormData> {
     const body = Readable.toWeb(this.request) as ReadableStream<Uint8Array>;
@@ -85,6 +91,14 @@ export class Call {
       });
     }
     return person;
+  }
+
+  /** Refuses a request that does not name the account that the device is signed in with, as staff records demand. */
+  requireAccount(): void {
+    const owner = this.world.sessions.personId(this.request.get('access_token') ?? '');
+    if (!owner || owner !== this.request.get('userId')) {
+      throw new Refusal(401, 'The headers "userId" and "access_token" name no account.');
+    }
   }
 
   /** The signed-in person's corporate, which the request has to name. */
@@ -134,12 +148,19 @@ export class Call {
 type Answer = (call: Call) => unknown;
 type Method = 'get' | 'post' | 'put' | 'delete';
 
+interface Route {
+  method: Method;
+  path: string;
+  answer: Answer;
+}
+
 /** The service at one address: its data and the routes that the domains add. */
 export class Service {
   world!: World;
   /** What an app that asks for its version is told; null while every version will do. */
   requiredUpdate: string | null = null;
-  private readonly routes: { method: Method; path: string; answer: Answer }[] = [];
+  private readonly routes: Route[] = [];
+  private readonly pages: Route[] = [];
 
   constructor(
     /** Such as "/rest/". */
@@ -172,24 +193,43 @@ export class Service {
     this.routes.push({ method, path, answer });
   }
 
+  /** A page for people, which a browser opens beside "/rest/" without a login token. */
+  page(path: string, answer: Answer): void {
+    this.pages.push({ method: 'get', path, answer });
+  }
+
   private signedIn(method: Method, path: string, answer: Answer): void {
     // Reading the person refuses a missing or expired token.
     this.open(method, path, (call) => call.person && answer(call));
   }
 
+  /** The address beside which the service lies, such as "/". */
+  get webRoot(): string {
+    return this.base.replace(/rest\/$/, '');
+  }
+
+  pageRouter(): Router {
+    return this.routerOf(this.pages);
+  }
+
   router(): Router {
-    const router = Router();
     // "employees/person" before "employees/:id", wherever the two are declared.
     const routes = [...this.routes].sort((a, b) => byText(pattern(a.path), pattern(b.path)));
+    const router = this.routerOf(routes);
+    router.use((request) => {
+      throw new Refusal(404, `There is no ${request.method} ${request.path.slice(1)}.`);
+    });
+    return router;
+  }
+
+  private routerOf(routes: readonly Route[]): Router {
+    const router = Router();
     for (const { method, path, answer } of routes) {
       router[method](`/${path}`, async (request, response) => {
         const call = new Call(this.world, request);
         await send(response, call, await answer(call));
       });
     }
-    router.use((request) => {
-      throw new Refusal(404, `There is no ${request.method} ${request.path.slice(1)}.`);
-    });
     return router;
   }
 }

@@ -20,7 +20,12 @@ afterAll(() => server.close());
 /** `call` is such as "GET server/ping". */
 export async function ask(
   call: string,
-  options: { token?: string; body?: unknown; base?: string } = {},
+  options: {
+    token?: string;
+    body?: unknown;
+    base?: string;
+    headers?: Record<string, string>;
+  } = {},
 ) {
   const [method, path] = call.split(' ');
   const response = await fetch(`${server.url}${options.base ?? '/rest/'}${path}`, {
@@ -28,6 +33,7 @@ export async function ask(
     headers: {
       'Content-Type': 'application/json',
       ...(options.token && { 'velmic-login-token': options.token }),
+      ...options.headers,
     },
     body: options.body === undefined ? undefined : JSON.stringify(options.body),
   });

@@ -50,19 +50,12 @@ export function clockingRoutes(service: Service): void {
     const returnAllowedTime = (last?.eventTime ?? 0) + minutes * 60_000;
     return { canReturnNow: returnAllowedTime <= Date.now(), returnAllowedTime };
   });
-
-  // Pictures are asked for without a login token.
-  service.open('get', 'hrm/employees/avatar/:personId', (call) => {
-    const person = call.world.person(call.param('personId'));
-    if (!person) throw new Refusal(404, 'There is no such person.');
-    return portrait(person);
-  });
 }
 
 /** Everybody's PINs are among them. */
 export function clockStatuses({ world, person }: Call, outlet: OutletRecord) {
   if (!manages(person)) throw new Refusal(403, 'Only managers see how others have clocked.');
-  return world.people
+  return world.staff
     .filter(({ employee }) => employee.companyId === outlet.id)
     .map((member) => clockStatus(world, member));
 }
@@ -156,14 +149,4 @@ function sentEvent(call: Call): ClockEventRecord {
     sectionId,
     breaksWaiverAgreed: waiver === null ? null : String(waiver) === 'true',
   };
-}
-
-/** The initials, on a colour of the person's own. */
-function portrait({ id, employee: { firstName, lastName } }: Person): Blob {
-  const hue = (Number(id) * 47) % 360;
-  const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">
-    <rect width="100" height="100" fill="hsl(${hue} 45% 40%)"/>
-    <text x="50" y="64" font-family="sans-serif" font-size="40" fill="#fff" text-anchor="middle">${firstName[0]}${lastName[0]}</text>
-  </svg>`;
-  return new Blob([svg], { type: 'image/svg+xml' });
 }

@@ -2,6 +2,7 @@ import { randomInt } from 'node:crypto';
 import dayjs from 'dayjs';
 import { SUBTYPE_NAMES } from '../sample/documents';
 import { Refusal, type Call, type Service } from '../service';
+import { usePhoto } from './staff/photos';
 
 /** The document store: files by the kind of object that they belong to, the object, and their own kind. */
 export function documentRoutes(service: Service): void {
@@ -45,6 +46,7 @@ async function upload(call: Call) {
     subtype: subtypeId ? { id: subtypeId, name: SUBTYPE_NAMES[subtypeId] ?? subtypeId } : null,
     content: file,
   };
+  usePhoto(call, document);
   call.world.documents.push(document);
   return { success: true, id: document.id };
 }

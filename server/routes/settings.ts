@@ -6,7 +6,10 @@ export function settingRoutes(service: Service): void {
 
   service.get('settings/group/:outletId/:code', (call) => {
     const keys = settingGroups[call.param('code')] ?? [];
-    return { settings: Object.fromEntries(keys.map((key) => [key, setting(call, key)])) };
+    // A key that the outlet does not set is left out.
+    const entries = keys.map((key) => [key, setting(call, key)] as const);
+    const set = entries.filter(([, { value }]) => value !== undefined);
+    return { settings: Object.fromEntries(set) };
   });
 
   // Settings are read from memory: there is nothing to drop.

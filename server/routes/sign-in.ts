@@ -80,5 +80,5 @@ export function signInRoutes(service: Service): void {
 
 function accountsOf(call: Call): Person[] {
   const email = call.text('email').trim().toLowerCase();
-  return call.world.people.filter((person) => person.account?.email === email);
+  return call.world.staff.filter((person) => person.account?.email === email);
 }

@@ -17,7 +17,7 @@ export function signUpRoutes(service: Service): void {
     const fullName: [string, string] = [call.text('firstName'), call.text('lastName')];
     if (!/^\S+@\S+$/.test(email)) throw new Refusal(400, 'This is no email address.');
     if (password.length < 6) throw new Refusal(400, 'A password has at least 6 characters.');
-    if (world.people.some((person) => person.account?.email === email)) {
+    if (world.staff.some((person) => person.account?.email === email)) {
       throw new Refusal(409, 'There is already an account with this email address.');
     }
 

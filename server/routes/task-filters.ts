@@ -1,6 +1,5 @@
 import type { FilteredItem, TaskFilter } from '../../src/common/checklists/checklist-records';
 import type { Person } from '../sample/people';
-import { generalManager, supervisor } from '../sample/roles';
 import type { StaffGroup } from '../sample/task-groups';
 import type { World } from '../sample/world';
 import { Refusal, type Service } from '../service';
@@ -42,14 +41,6 @@ export function taskFilterRoutes(service: Service): void {
   service.get('hrm/jobs/:corporateId', (call) => {
     const { id } = call.corporate(call.param('corporateId'));
     return call.world.jobs.filter(({ companyId }) => companyId === id);
-  });
-  service.get('permission/roles', (call) => {
-    const { corporateId: companyId } = call.world.homeOf(call.person);
-    return [generalManager, supervisor].map(({ id, name }) => ({
-      id,
-      description: name,
-      companyId,
-    }));
   });
   service.get('hrm/departments/:outletId', (call) =>
     inOutlet(call.world.departments, call.outlet(call.param('outletId')).id),

@@ -1,24 +1,27 @@
+import type { PersonRecord } from '../../src/common/employees/employee-records';
 import { hashPassword } from '../passwords';
 import { HARBOUR, PRAIRIE } from './corporates';
 import { backToTablet, pinTiles, type MenuAction } from './navigation';
-import { flexibleHours, generalManager, outletManager, supervisor, type Role } from './roles';
+import {
+  defaultRole,
+  flexibleHours,
+  generalManager,
+  outletManager,
+  supervisor,
+  type Role,
+} from './roles';
+import { personalData } from './staff/personal-data';
 
-/** A person as the staff screens know them. */
-export interface Employee {
-  id: string;
-  firstName: string;
-  lastName: string;
+/** Everything that the service knows about somebody who works for it. */
+export interface Employee extends PersonRecord {
   displayName: string;
   /** Who has none gets no roster by e-mail. */
   email: string | null;
   avatarURL: string | null;
-  companyId: string;
   job: string;
-  staffNumber: string;
   payType: { code: string; description: string };
   /** Four digits, null until the person has chosen them. */
   pin: string | null;
-  [field: string]: unknown;
 }
 
 export interface Account {
@@ -41,6 +44,8 @@ export interface Person {
   account: Account | null;
   /** Home tiles that only they have. */
   tiles?: readonly MenuAction[];
+  /** Their record was deleted. Shifts and requests still name them. */
+  gone?: boolean;
 }
 
 export const salaried = { code: '1003001', description: 'Salaried' };
@@ -85,7 +90,7 @@ export function samplePeople(): Person[] {
       roles: [supervisor],
       account: account('outlet'),
     }),
-    makePerson('3202', 'Freya Holm', 'Barista', lighthouse),
+    makePerson('3202', 'Freya Holm', 'Barista', lighthouse, { roles: [defaultRole] }),
     makePerson('3203', 'Jamal Carter', 'Barista', lighthouse),
     makePerson('3204', 'Beth Lowry', 'Kitchen Assistant', lighthouse),
     makePerson('3205', 'Dylan Price', 'Waiter', lighthouse, { lentTo: quayside }),
@@ -120,9 +125,14 @@ export function samplePeople(): Person[] {
     }),
     makePerson('4102', 'Luis Romero', 'Store Manager', downtown, manager),
     makePerson('4103', 'Emma Novak', 'Line Cook', downtown),
-    makePerson('4201', 'Dana Whitfield', 'Store Manager', lakeview, manager),
+    makePerson('4201', 'Dana Whitfield', 'Store Manager', lakeview, {
+      ...manager,
+      account: account('lakeview'),
+    }),
     makePerson('4202', 'Cody Barnes', 'Server', lakeview, { lentTo: downtown }),
+    makePerson('4203', 'Marisol Vega', 'Line Cook', lakeview, { email: null }),
   ];
+  for (const { employee } of people) Object.assign(employee, personalData(employee));
   shareTablet(people, '3301');
   return people;
 }
@@ -165,6 +175,8 @@ export function makePerson(
       staffNumber: `S${id}`,
       payType,
       pin,
+      // From 1 for everybody to 5 for those who may do everything.
+      securityLevelId: String(6 - Math.min(5, ...(access.roles ?? []).map(({ rank }) => rank))),
     },
   };
 }

@@ -1,6 +1,8 @@
 export interface Role {
   id: string;
   name: string;
+  /** The smaller, the more the role may do. Nobody takes away or grants what stands above them. */
+  rank: number;
   /** May act for the staff of the outlets and sign off their work. */
   manages: boolean;
   /** Action codes that the role may perform. */
@@ -14,6 +16,7 @@ export interface Role {
 export const generalManager: Role = {
   id: '1',
   name: 'General Manager',
+  rank: 1,
   manages: true,
   rights: 'all',
   menu: 'all',
@@ -23,6 +26,7 @@ export const generalManager: Role = {
 export const outletManager: Role = {
   id: '3',
   name: 'Outlet Manager',
+  rank: 2,
   manages: true,
   rights: 'all',
   without: ['BYPASS_MANAGE_OVERRIDE'],
@@ -33,6 +37,7 @@ export const outletManager: Role = {
 export const flexibleHours: Role = {
   id: '4',
   name: 'Flexible Hours',
+  rank: 4,
   manages: false,
   rights: ['BYPASS_MANAGE_OVERRIDE'],
   menu: [],
@@ -41,6 +46,7 @@ export const flexibleHours: Role = {
 export const supervisor: Role = {
   id: '2',
   name: 'Shift Supervisor',
+  rank: 3,
   manages: true,
   rights: ['CAN_EDIT_TRANSACTIONS', 'VIEW_PB_DAY_BOOK'],
   menu: [
@@ -55,11 +61,30 @@ export const supervisor: Role = {
     'equipment-checks',
     'roster',
     'my-roster',
+    'staff',
     'checklists',
     'manager-diary',
     'label-printing',
   ],
 };
+
+/** Stays with whoever has it. */
+export const defaultRole: Role = {
+  id: '5',
+  name: 'Default',
+  rank: 5,
+  manages: false,
+  rights: [],
+  menu: [],
+};
+
+export const allRoles: readonly Role[] = [
+  generalManager,
+  outletManager,
+  supervisor,
+  flexibleHours,
+  defaultRole,
+];
 
 /** What everybody sees, also without a role. */
 export const staffMenu: readonly string[] = ['my-roster'];

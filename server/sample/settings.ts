@@ -16,14 +16,35 @@ export const defaultSettings: Record<string, string> = {
   OSD_SHOW_CHEQUE_SLIDE: 'false',
   OSD_SHOW_COVERS: 'true',
   OSD_SHOW_VARIANCE: 'true',
+  ENABLE_EMPLOYEE_SYNCING: 'false',
+  TIME_AND_ATTENDANCE_EMPLOYEE_MANAGEMENT: 'true',
+  NEW_FIRST_NAME: 'true',
+  NEW_SURNAME: 'true',
+  NEW_START_DATE: 'true',
 };
 
 const corporateSettings: Settings = {
+  [HARBOUR.headOffice]: {
+    DEFAULT_ADVANCE_ADD_WIZARD_IN_WEB_UI: 'true',
+    NEW_DOB: 'true',
+    NEW_EMAIL: 'true',
+    NEW_MOBILE: 'true',
+    NEW_ADDRESS_1: 'true',
+    NEW_NATIONALITY: 'true',
+    NEW_ACC_NUMBER: 'true',
+    NEW_PAY_TYPE: 'true',
+    NEW_DEPARTMENT: 'true',
+    NEW_ROSTER_SECTION: 'true',
+    NEW_POSITION: 'true',
+  },
   [PRAIRIE.headOffice]: {
     APP_SHOW_REMEMBER_ME: 'false',
     RESTRICT_ABSENCE_REQUESTS: 'CURRENT_WEEK',
     TEMPERATURE_MEASUREMENT_UNIT: 'FAHRENHEIT',
     OSD_SHOW_CHEQUE_SLIDE: 'true',
+    DEFAULT_ADVANCE_ADD_WIZARD_IN_WEB_UI: 'false',
+    NEW_STAFF_NUMBER: 'true',
+    LEAVER_REASON_FOR_LEAVING_LIST: 'Another job,Moving away,Back to school, Dismissed',
   },
 };
 
@@ -42,12 +63,15 @@ const outletSettings: Settings = {
   // The one outlet that wants everything with its deliveries.
   [HARBOUR.lighthouse]: {
     Label_Expire_Roundup: 'true',
+    TIME_AND_ATTENDANCE_EMPLOYEE_MANAGEMENT: 'false',
     PURCHASE_ORDER_REQUIRE_YOUR_REF: 'true',
     TRANSACTION_FORCE_UPLOAD_IMAGE: '16,15',
     DELIVERY_ALLOW_ENTER_TEMPERATURE_CHECKS: 'true',
     PURCHASING_ENFORCE_PARTNER_NET_GROSS_MATCH: 'true',
   },
   [PRAIRIE.downtown]: { STOCK_LABEL_TREE_ID: '8803', LABEL_BUTTON_SHOW_BATCH_SIZE: 'true' },
+  // Its staff are kept in a payroll system.
+  [PRAIRIE.lakeview]: { ENABLE_EMPLOYEE_SYNCING: 'true' },
   // Beside a restaurant and a café in °C.
   [HARBOUR.warehouse]: { TEMPERATURE_MEASUREMENT_UNIT: 'FAHRENHEIT' },
   // The bakery's tablet hangs on the wall for everybody to clock in.
@@ -73,6 +97,43 @@ const outletSettings: Settings = {
 /** Keys that are read together. */
 export const settingGroups: Record<string, readonly string[]> = {
   OSD_SETTINGS: ['OSD_SHOW_CHEQUE_SLIDE', 'OSD_SHOW_COVERS', 'OSD_SHOW_VARIANCE'],
+  STAFF_MANAGEMENT: ['LEAVER_REASON_FOR_LEAVING_LIST'],
+  // What has to be entered about somebody new.
+  NEW_EMPLOYEE_WIZARD_REQUIRED_F: [
+    'NEW_TITLE',
+    'NEW_FIRST_NAME',
+    'NEW_SURNAME',
+    'NEW_KNOWN_AS',
+    'NEW_DOB',
+    'NEW_SEX',
+    'NEW_EMAIL',
+    'NEW_PHONE',
+    'NEW_MOBILE',
+    'NEW_ADDRESS_1',
+    'NEW_ADDRESS_2',
+    'NEW_ADDRESS_3',
+    'NEW_ADDRESS_5',
+    'NEW_NATIONALITY',
+    'NEW_ACC_NAME',
+    'NEW_ACC_NUMBER',
+    'NEW_ACC_SORT',
+    'NEW_ACC_BANK_BIC',
+    'NEW_ACC_BANK_IBAN',
+    'NEW_ACC_BANK_NAME',
+    'NEW_ACC_BANK_ADDRESS_1',
+    'NEW_ACC_BANK_ADDRESS_2',
+    'NEW_ACC_BANK_ADDRESS_3',
+    'NEW_ACC_BANK_PHONE',
+    'NEW_STAFF_NUMBER',
+    'NEW_PAY_TYPE',
+    'NEW_EMP_TYPE',
+    'NEW_DEPARTMENT',
+    'NEW_ROSTER_SECTION',
+    'NEW_POSITION',
+    'NEW_PAY_METHOD',
+    'NEW_PAY_FREQUENCY',
+    'NEW_START_DATE',
+  ],
 };
 
 export function sampleSettings(outlets: OutletRecord[]): Settings {

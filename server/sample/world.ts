@@ -8,6 +8,7 @@ import {
   type Corporate,
   type OutletRecord,
 } from './corporates';
+import { sampleCash } from './cash';
 import { dayStart, sampleClocking } from './clocking';
 import { sampleCounts, sampleCountTypes } from './counts';
 import type { DeviceRecord } from './devices';
@@ -24,6 +25,7 @@ import { samplePrinters } from './printers';
 import { samplePlans } from './production-plans';
 import { sampleRecipes } from './recipes';
 import { sampleSettings } from './settings';
+import { sampleStaff } from './staff/staff';
 import { sampleStock } from './stock';
 import { sampleDocuments } from './purchasing/supplier-documents';
 import { sampleSuppliers } from './purchasing/suppliers';
@@ -51,6 +53,7 @@ export class World {
   readonly labels = sampleLabels();
   readonly documents: StoredDocument[] = [];
   readonly sessions = new Sessions();
+  readonly cash = sampleCash();
   readonly stock = sampleStock(this.outlets);
   readonly countTypes = sampleCountTypes();
   readonly counts = sampleCounts(this.stock, this.countTypes, this.now);
@@ -84,6 +87,8 @@ export class World {
     dayStart(this.settings[HARBOUR.bakery], this.now),
   );
   readonly wellness = sampleWellness(this.now);
+  /** What managers keep about their staff. */
+  readonly staffRecords = sampleStaff(this.people, this.rosterSections, this.now);
   private lastId = 900_000_000;
 
   /** `place` is added to the corporates' names where an address other than "/rest/" serves them. */
@@ -99,6 +104,11 @@ export class World {
 
   person(id: string): Person | undefined {
     return this.people.find((person) => person.id === id);
+  }
+
+  /** Everybody who works here; those whose records were deleted are among `people` alone. */
+  get staff(): Person[] {
+    return this.people.filter(({ gone }) => !gone);
   }
 
   outlet(id: string): OutletRecord | undefined {

@@ -2,6 +2,7 @@ import { rootStates } from '../classic/root.states';
 import { authorizationStates } from './components/authorization/authorization.states';
 import { checklistStates } from './components/checklists/checklists.states';
 import { clockingStates } from './components/clocking/clocking.states';
+import { financialHomeStates } from './components/financial/home/financial-home.states';
 import { bodyCheckStates } from './components/haccp/body-check/body-check.states';
 import { haccpTaskStates } from './components/haccp/checklists/haccp-tasks.states';
 import { equipmentCheckStates } from './components/haccp/equipment-check/equipment-check.states';
@@ -58,6 +59,7 @@ export const screens: ScreenState[] = [
   ...foodCheckStates,
   ...haccpTaskStates,
   ...managerSignOffStates,
+  ...financialHomeStates,
   ...hrmDashboardStates,
   ...rosterStates,
   ...endOfNightStates,

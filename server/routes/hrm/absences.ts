@@ -13,17 +13,17 @@ export function absenceRoutes(service: Service): void {
   });
 
   for (const [period, isOfPeriod] of Object.entries(periods)) {
-    service.get(`hrm/absences/companyAbsenceRequests/:outletId/${period}`, (call) => {
-      const { id } = managedOutlet(call, call.param('outletId'));
-      const isStaff = ({ personId }: AbsenceRequestRecord) =>
-        call.world.person(personId)!.employee.companyId === id;
-      return requestsOf(call.world, (request) => isStaff(request) && isOfPeriod(request));
-    });
-    service.get(`hrm/absences/personRequests/:personId/${period}`, (call) => {
-      const { id } = ownStaff(call, call.param('personId'));
-      return requestsOf(call.world, (request) => request.personId === id && isOfPeriod(request));
-    });
+    service.get(`hrm/absences/companyAbsenceRequests/:outletId/${period}`, (call) =>
+      outletRequests(call, call.param('outletId'), isOfPeriod),
+    );
+    service.get(`hrm/absences/personRequests/:personId/${period}`, (call) =>
+      personRequests(call, isOfPeriod),
+    );
   }
+  service.get('hrm/absences/companyAbsenceRequests', (call) =>
+    outletRequests(call, call.query('companyId')),
+  );
+  service.get('hrm/absences/personRequests/:personId', (call) => personRequests(call));
 
   // One that comes twice is kept twice.
   service.post('hrm/absences/personRequests/:personId', (call) => {
@@ -74,13 +74,24 @@ const periods = {
   past: ({ endDate }: AbsenceRequestRecord) => endDate < today(),
 };
 
-function requestsOf(
-  world: World,
-  isAsked: (request: AbsenceRequestRecord) => boolean,
-): AbsenceRequest[] {
+type RequestTest = (request: AbsenceRequestRecord) => boolean;
+
+function outletRequests(call: Call, outletId: string, isOfPeriod: RequestTest = () => true) {
+  const { id } = managedOutlet(call, outletId);
+  const isStaff = ({ personId }: AbsenceRequestRecord) =>
+    call.world.person(personId)!.employee.companyId === id;
+  return requestsOf(call.world, (request) => isStaff(request) && isOfPeriod(request));
+}
+
+function personRequests(call: Call, isOfPeriod: RequestTest = () => true) {
+  const { id } = ownStaff(call, call.param('personId'));
+  return requestsOf(call.world, (request) => request.personId === id && isOfPeriod(request));
+}
+
+function requestsOf(world: World, isAsked: RequestTest): AbsenceRequest[] {
   return world.hrm.absenceRequests.filter(isAsked).map(({ personId, ...request }) => {
-    const { id, displayName: knownAs } = world.person(personId)!.employee;
-    return { ...request, employee: { id, knownAs } };
+    const { id, displayName: knownAs, firstName, lastName } = world.person(personId)!.employee;
+    return { ...request, employee: { id, knownAs, firstName, lastName } };
   });
 }
 

@@ -41,7 +41,7 @@ export function endOfNightRoutes(service: Service): void {
         ({ rosterSectionId }) =>
           !eonType.includes('DEPARTMENT') || sectionIds.includes(rosterSectionId),
       );
-    const staff = loadErrors.length ? [] : staffOf(call.world, outlet.id);
+    const staff = loadErrors.length ? [] : staffOf(call.world, outlet.id, shifts);
     // A missing shift is added to the end of night that its manager has before them.
     call.world.hrm.endOfNights[call.person.id] = { companyId: outlet.id, date };
     const isRostered = ({ id }: Person) => shifts.some(({ personId }) => personId === id);

@@ -8,6 +8,7 @@ import type {
 } from '../../../src/common/hrm/roster-records';
 import type { OutletRecord } from '../../sample/corporates';
 import { dutiesOf, sectionsOf } from '../../sample/hrm/duties';
+import type { ShiftRecord } from '../../sample/hrm/hrm';
 import { dayAfter, daysFrom, startOfWeek, weekOfYear, weekStart } from '../../sample/hrm/weeks';
 import type { Person } from '../../sample/people';
 import type { StaffGroup } from '../../sample/task-groups';
@@ -111,7 +112,7 @@ export function rosterRoutes(service: Service): void {
     const outlet = managedOutlet(call, call.query('companyId'));
     return staffOf(call.world, outlet.id).map(({ employee }): StaffMember => {
       const { id, firstName, lastName, email } = employee;
-      return { id, firstName, lastName, email };
+      return { id, personId: id, firstName, lastName, email };
     });
   });
 }
@@ -122,11 +123,15 @@ function dayToLock(call: Call, right: string) {
   return { companyId, date: sentDay(call.param('date')) };
 }
 
-/** Those who belong to the outlet, and those whom others have lent. */
-export function staffOf({ people }: World, outletId: string): Person[] {
-  return people.filter(
-    ({ employee, lentTo }) => employee.companyId === outletId || lentTo === outletId,
-  );
+/** Those who belong to the outlet, and those whom others have lent. Who has left since is there for their shifts. */
+export function staffOf(
+  { people }: World,
+  outletId: string,
+  shifts: readonly ShiftRecord[] = [],
+): Person[] {
+  return people
+    .filter(({ employee, lentTo }) => employee.companyId === outletId || lentTo === outletId)
+    .filter(({ id, gone }) => !gone || shifts.some(({ personId }) => personId === id));
 }
 
 export function departmentsOf({ departments, rosterSections }: World, outletId: string) {
@@ -156,6 +161,7 @@ function rosterAnswer(world: World, outlet: OutletRecord, date: string): Roster 
   const ofWeek = (shift: { companyId: string; shiftDate: string }) =>
     shift.companyId === outlet.id && days.includes(shift.shiftDate);
   const shifts = world.hrm.shifts.filter(ofWeek);
+  const staff = staffOf(world, outlet.id, shifts.filter(isKept));
   const openShifts = world.hrm.openShifts.filter(ofWeek).filter(isKept);
   return {
     id,
@@ -166,7 +172,7 @@ function rosterAnswer(world: World, outlet: OutletRecord, date: string): Roster 
       dayShort: dayjs(day).format('ddd'),
       dayOfMonth: dayjs(day).date(),
     })),
-    employees: staffOf(world, outlet.id).map((person) => ({
+    employees: staff.map((person) => ({
       id: person.id,
       displayName: person.employee.displayName,
       avatarURL: person.employee.avatarURL,

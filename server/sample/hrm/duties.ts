@@ -22,9 +22,10 @@ export function dutiesOf({ employee: { job } }: Person): string[] {
 /** The sections in which somebody may work, in the outlets where they do. */
 export function sectionsOf(person: Person, sections: readonly StaffGroup[]): StaffGroup[] {
   const duties = dutiesOf(person);
-  const outletIds = [person.employee.companyId, person.lentTo];
+  const { companyId: home, rosterSectionId: usual } = person.employee;
+  const outletIds = [home, person.lentTo];
   return sections.filter(
-    ({ companyId, jobs }) =>
-      outletIds.includes(companyId) && duties.some((duty) => jobs.includes(duty)),
+    ({ id, companyId, jobs }) =>
+      outletIds.includes(companyId) && (id === usual || duties.some((duty) => jobs.includes(duty))),
   );
 }

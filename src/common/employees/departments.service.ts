@@ -8,8 +8,7 @@ export class DepartmentsService {
   private readonly api = inject(ApiService);
   private readonly http = inject(ServerHttp);
 
-  async getCompanyDepartments(companyId: string): Promise<DescribedRecord[]> {
-    const url = this.api.getUrl(`hrm/departments/${encodeURIComponent(companyId)}`);
-    return (await this.http.get<DescribedRecord[] | null>(url)).data ?? [];
+  getCompanyDepartments(companyId: string): Promise<DescribedRecord[]> {
+    return this.http.getList(this.api.getUrl(`hrm/departments/${encodeURIComponent(companyId)}`));
   }
 }

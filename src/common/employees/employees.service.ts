@@ -2,20 +2,19 @@ import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../api.service';
 import type { DescribedRecord } from '../described-record';
 import { type QueryValue, RequestFailure, ServerHttp } from '../http/server-http';
+import type {
+  CodedOption,
+  EmployeeRecord,
+  EmploymentOption,
+  NewEmployee,
+  StaffListRecord,
+  TerminationRequest,
+} from './employee-records';
 
-/** A member of staff; fields that the app does not know are kept. */
-export interface EmployeeRecord {
-  id: string;
-  firstName: string;
-  lastName: string;
-  companyId: string;
-  email?: string | null;
-  /** "1003001" salaried, "1003002" hourly. */
-  payType?: { code: string; [field: string]: unknown } | null;
-  [field: string]: unknown;
-}
-
-/** The staff of the outlets. Each operation gives the records themselves. */
+/**
+ * The staff of the outlets, and what is chosen about them. Each operation gives the records themselves. Jobs and
+ * departments have clients of their own.
+ */
 @Injectable({ providedIn: 'root' })
 export class EmployeesService {
   private readonly api = inject(ApiService);
@@ -29,6 +28,11 @@ export class EmployeesService {
     );
     if (!data) throw new RequestFailure(status, statusText, null, 'The answer is empty');
     return data;
+  }
+
+  /** Those who belong to the outlet, and those whom others have lent to it. */
+  getCompanyCurrentStaffList(companyId: string): Promise<StaffListRecord[]> {
+    return this.list(`${encodeURIComponent(companyId)}/currentStaffList`);
   }
 
   /** Those who belong to the outlet; in brief they have only their names, outlet and email. */
@@ -50,11 +54,46 @@ export class EmployeesService {
     return this.list(`${encodeURIComponent(companyId)}/rosterSections`);
   }
 
-  private async list<T = EmployeeRecord>(
-    path: string,
-    params?: Record<string, QueryValue>,
-  ): Promise<T[]> {
-    return (await this.http.get<T[] | null>(this.url(path), { params })).data ?? [];
+  getRosterBreakRules(companyId: string): Promise<DescribedRecord[]> {
+    return this.list(`${encodeURIComponent(companyId)}/rosterBreakRules`);
+  }
+
+  getTitles(): Promise<CodedOption[]> {
+    return this.list('options/titles');
+  }
+
+  getGenders(): Promise<CodedOption[]> {
+    return this.list('options/genders');
+  }
+
+  getEmploymentTypes(): Promise<EmploymentOption[]> {
+    return this.list('options/employmentTypes');
+  }
+
+  getPayTypes(): Promise<EmploymentOption[]> {
+    return this.list('options/payTypes');
+  }
+
+  getPayMethods(): Promise<EmploymentOption[]> {
+    return this.list('options/payMethods');
+  }
+
+  getPayFrequencies(): Promise<EmploymentOption[]> {
+    return this.list('options/payFrequencies');
+  }
+
+  /** One that is sent twice is stored twice. */
+  async createEmployee(employee: NewEmployee): Promise<void> {
+    await this.http.post(this.api.getUrl('hrm/employees'), employee);
+  }
+
+  /** Stores when and why somebody leaves; the person's record stays until it is deleted. */
+  async terminateEmployee(personId: string, termination: TerminationRequest): Promise<void> {
+    await this.http.post(this.url(`${encodeURIComponent(personId)}/termination`), termination);
+  }
+
+  private list<T>(path: string, params?: Record<string, QueryValue>): Promise<T[]> {
+    return this.http.getList(this.url(path), { params });
   }
 
   private url(path: string): string {

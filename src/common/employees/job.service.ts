@@ -9,8 +9,7 @@ export class JobService {
   private readonly http = inject(ServerHttp);
 
   /** Every job of the corporate. */
-  async getJobsFull(corporateId: string): Promise<DescribedRecord[]> {
-    const url = this.api.getUrl(`hrm/jobs/${encodeURIComponent(corporateId)}`);
-    return (await this.http.get<DescribedRecord[] | null>(url)).data ?? [];
+  getJobsFull(corporateId: string): Promise<DescribedRecord[]> {
+    return this.http.getList(this.api.getUrl(`hrm/jobs/${encodeURIComponent(corporateId)}`));
   }
 }

@@ -8,7 +8,7 @@ export interface AbsenceType {
 export interface AbsenceRequest {
   id: string;
   /** Some requests come without one. */
-  employee?: { id: string; knownAs: string } | null;
+  employee?: { id: string; knownAs: string; firstName?: string; lastName?: string } | null;
   startDate: string;
   endDate: string;
   absenceTypeId: string;

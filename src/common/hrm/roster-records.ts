@@ -130,6 +130,8 @@ export interface Job {
 
 export interface StaffMember {
   id: string;
+  /** The same as `id`. */
+  personId: string;
   firstName: string;
   lastName: string;
   email: string | null;

@@ -74,6 +74,11 @@ export class ServerHttp {
     return reply;
   }
 
+  /** The records of a list; an empty answer has none. */
+  async getList<T>(url: string, options: RequestOptions = {}): Promise<T[]> {
+    return (await this.get<T[] | null>(url, options)).data ?? [];
+  }
+
   post<T>(url: string, body: unknown, options: RequestOptions = {}): Promise<Reply<T>> {
     return this.send<T>('POST', url, body, options);
   }

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import { type EmployeeRecord, EmployeesService } from '../../../common/employees/employees.service';
+import type { EmployeeRecord } from '../../../common/employees/employee-records';
+import { EmployeesService } from '../../../common/employees/employees.service';
 import type { LabelPrinter } from '../../../common/printing/label-printer';
 import type { LabelTemplate } from '../../../common/printing/label-template';
 import { PrintingService } from '../../../common/printing/printing.service';

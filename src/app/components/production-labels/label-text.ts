@@ -1,4 +1,4 @@
-import type { EmployeeRecord } from '../../../common/employees/employees.service';
+import type { EmployeeRecord } from '../../../common/employees/employee-records';
 import type { LabelPrinter } from '../../../common/printing/label-printer';
 import { recordsToJson } from '../../../common/record-json';
 import { momentFormat, userLocaleDate } from '../../core/format/locale-dates';

@@ -1,9 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import dayjs from 'dayjs/esm';
-import {
-  type EmployeeRecord,
-  EmployeesService,
-} from '../../../../common/employees/employees.service';
+import type { EmployeeRecord } from '../../../../common/employees/employee-records';
+import { EmployeesService } from '../../../../common/employees/employees.service';
 import type { TemperatureLimit } from '../../../../common/haccp/haccp-records';
 import { HaccpV2Service } from '../../../../common/haccp/haccp-v2.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';

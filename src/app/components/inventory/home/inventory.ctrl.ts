@@ -1,20 +1,15 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { addIcons } from 'ionicons';
-import { informationCircleOutline } from 'ionicons/icons';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { NavigationService } from '../../../core/menu/navigation.service';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
-import { ActionTiles } from '../../../core/widgets/action-tiles/action-tiles';
-
-addIcons({ informationCircleOutline });
+import { AreaTiles } from '../../../core/widgets/action-tiles/area-tiles';
 
 /** The start screen of the stock area: a tile for each stock action of the person. */
 @Component({
   selector: 'inventory-home',
-  imports: [ActionTiles, FrameTitle, IonContent, IonIcon],
+  imports: [AreaTiles, FrameTitle, IonContent],
   templateUrl: './inventory-home.view.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -23,13 +18,6 @@ export class InventoryCtrl implements ScreenMoments {
   private readonly navigation = inject(NavigationService);
 
   protected readonly rows = computed(() => this.navigation.stockNav() ?? []);
-  protected readonly isEmpty = computed(
-    () =>
-      this.navigation.navigation() !== null &&
-      !this.rows()
-        .flat()
-        .some((action) => action),
-  );
 
   afterEnter(): void {
     this.sideMenu.getSideMenuConfig();

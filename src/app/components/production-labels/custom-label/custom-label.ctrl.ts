@@ -9,7 +9,7 @@ import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { addIcons } from 'ionicons';
 import { chevronDownOutline, printOutline, textOutline } from 'ionicons/icons';
-import type { EmployeeRecord } from '../../../../common/employees/employees.service';
+import type { EmployeeRecord } from '../../../../common/employees/employee-records';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { Clock } from '../../../core/clock';
 import { ScreenWork } from '../../../core/dialogs/screen-work';

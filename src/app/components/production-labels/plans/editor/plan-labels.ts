@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import type { EmployeeRecord } from '../../../../../common/employees/employees.service';
+import type { EmployeeRecord } from '../../../../../common/employees/employee-records';
 import type { LabelPrinter } from '../../../../../common/printing/label-printer';
 import type { LabelTemplate } from '../../../../../common/printing/label-template';
 import type { PlanLine } from '../../../../../common/transactions/production-plan-records';

@@ -1,0 +1,15 @@
+import { inject, Injectable } from '@angular/core';
+import { ApiService } from '../api.service';
+import { ServerHttp } from '../http/server-http';
+import type { Country } from './employee-records';
+
+/** Lists that are the same for everybody. */
+@Injectable({ providedIn: 'root' })
+export class UtilityService {
+  private readonly api = inject(ApiService);
+  private readonly http = inject(ServerHttp);
+
+  getCountries(): Promise<Country[]> {
+    return this.http.getList(this.api.getUrl('utility/countries'));
+  }
+}
