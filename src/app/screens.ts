@@ -15,6 +15,7 @@ import { endOfNightStates } from './components/hrm/end-of-night/end-of-night.sta
 import { ownScheduleStates } from './components/hrm/own-schedule/own-schedule.states';
 import { rosterStates } from './components/hrm/roster/roster.states';
 import { shiftRequestStates } from './components/hrm/shift-requests/shift-requests.states';
+import { staffStates } from './components/hrm/staff/staff.states';
 import { inventoryHomeStates } from './components/inventory/home/inventory-home.states';
 import { inventoryCountEditStates } from './components/inventory/inventory-count/editor/inventory-count-edit.states';
 import { countListStates } from './components/inventory/inventory-count/list/count-list.states';
@@ -66,6 +67,7 @@ export const screens: ScreenState[] = [
   ...shiftRequestStates,
   ...ownScheduleStates,
   ...absenceRequestStates,
+  ...staffStates,
   ...inventoryHomeStates,
   ...countListStates,
   ...inventoryCountEditStates,

@@ -1,0 +1,132 @@
+import { absentPage, type ScreenState } from '../../../core/navigation/screen-state';
+
+/** In the order in which addresses match: "new-employee" is nobody's id. */
+export const staffStates: ScreenState[] = [
+  {
+    name: 'tab.staffList',
+    url: '/staffList/:id',
+    root: true,
+    keep: false,
+    screen: absentPage,
+  },
+  {
+    name: 'tab.newEmployee',
+    url: '/staff/new-employee',
+    keep: false,
+    screen: absentPage,
+  },
+  {
+    name: 'tab.staffDetail',
+    url: '/staff/:id',
+    keep: false,
+    params: { employeeDetails: '' },
+    screen: absentPage,
+  },
+  {
+    name: 'tab.staffTraining',
+    url: '/staff/training/:id',
+    keep: false,
+    screen: absentPage,
+  },
+  {
+    name: 'tab.addTraining',
+    url: '/staff/training/add/:id',
+    keep: false,
+    screen: absentPage,
+  },
+  {
+    name: 'tab.staffRequests',
+    url: '/staff/requests/:id',
+    keep: false,
+    screen: absentPage,
+  },
+  {
+    name: 'tab.addRequests',
+    url: '/staff/requests/add/:personId',
+    keep: false,
+    screen: absentPage,
+  },
+  {
+    name: 'tab.staffDisciplinary',
+    url: '/staff/disciplinary/:id',
+    keep: false,
+    screen: absentPage,
+  },
+  {
+    name: 'tab.staffDisciplinaryDetails',
+    url: '/staff/disciplinary/details/:id',
+    keep: false,
+    screen: absentPage,
+  },
+  {
+    name: 'tab.staffPersonal',
+    url: '/staff/detail/personal',
+    keep: false,
+    screen: absentPage,
+  },
+  {
+    name: 'tab.staffSecurity',
+    url: '/staff/detail/security/:personId',
+    keep: false,
+    params: { personId: null, employee: null },
+    screen: absentPage,
+  },
+  {
+    name: 'tab.addUserRole',
+    url: '/staff/detail/security/add/:personId',
+    keep: false,
+    params: { personId: null, employee: null },
+    screen: absentPage,
+  },
+  {
+    name: 'tab.staffAppraisal',
+    url: '/staff/detail/appraisal/:personId',
+    keep: false,
+    params: { personId: null, companyId: null },
+    screen: absentPage,
+  },
+  {
+    name: 'tab.staffAddAppraisal',
+    url: '/staff/detail/appraisal/add/:personId',
+    keep: false,
+    params: { personId: null, companyId: null, appraisalId: null },
+    screen: absentPage,
+  },
+  {
+    name: 'tab.staffBanking',
+    url: '/staff/detail/banking',
+    keep: false,
+    screen: absentPage,
+  },
+  {
+    name: 'tab.staffPayroll',
+    url: '/staff/detail/payroll',
+    keep: false,
+    screen: absentPage,
+  },
+  // Shares the address of the payroll, which always opens that: reached by its name alone.
+  {
+    name: 'tab.addPayRate',
+    url: '/staff/detail/payroll',
+    keep: false,
+    screen: absentPage,
+  },
+  {
+    name: 'tab.staffEmergency',
+    url: '/staff/detail/emergency',
+    keep: false,
+    screen: absentPage,
+  },
+  {
+    name: 'tab.staffTerminate',
+    url: '/staff/detail/terminate',
+    keep: false,
+    screen: absentPage,
+  },
+  {
+    name: 'tab.staff-outlets',
+    url: '/staff-outlets',
+    keep: false,
+    screen: absentPage,
+  },
+];
