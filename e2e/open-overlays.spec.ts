@@ -1,11 +1,13 @@
+import { HARBOUR } from '../server/sample/corporates';
 import { expect, test } from './support/test';
+
+const device = 'android';
 
 test('a list of choices and the side menu close when their screen is left', async ({
   page,
   openApp,
   signIn,
 }) => {
-  const device = 'android';
   const outlets = page.locator('ion-select').filter({ has: page.getByLabel('Count Type') });
   const choices = page.getByRole('radio');
   const logout = page.getByText('Logout');
@@ -27,4 +29,46 @@ test('a list of choices and the side menu close when their screen is left', asyn
   await expect(logout).toBeHidden();
   await page.getByRole('button', { name: 'Home' }).tap();
   await expect(page.getByRole('button', { name: 'Orders' })).toBeVisible();
+});
+
+test('a resume that opens another screen signs no plan off', async ({
+  page,
+  server,
+  openApp,
+  signIn,
+}) => {
+  const question = page.getByText('mark it as completed?');
+  // On a shared tablet a resume opens home.
+  server.world.settings[HARBOUR.lighthouse]['LOAD_LOCK_SCREEN_BY_DEFAULT'] = 'true';
+  await signIn('outlet@harbour.test', { device });
+  await openApp({ device, at: '/tab/production/list' });
+  const plan = page.locator('ion-item-sliding').filter({ hasText: 'ACTIVE' });
+  await plan.getByRole('button', { name: 'Actions' }).tap();
+  await plan.getByRole('img', { name: 'Edit' }).tap();
+  await page.getByRole('button', { name: 'Sign Off Production' }).tap();
+  await expect(question).toBeVisible();
+  await page.evaluate(() => simulatedPhone.app.resume());
+  await expect(page.getByRole('button', { name: 'Orders' })).toBeVisible();
+  await expect(question).toBeHidden();
+  expect(server.requests('POST TransactionServiceManager/transaction')).toEqual([]);
+});
+
+test('the phone’s back button leaves no question about labels behind', async ({
+  page,
+  openApp,
+  signIn,
+}) => {
+  const popup = page.getByRole('alertdialog');
+  const category = page.getByText('Fish Section');
+  await signIn('manager@harbour.test', { device });
+  await openApp({ device, at: '/tab/production/printing/categories' });
+  for (const question of ['Multiprint', 'Select Printer']) {
+    await category.tap();
+    await page.getByRole('button', { name: 'Cured salmon' }).click({ delay: 700 });
+    if (question !== 'Multiprint') await popup.getByRole('button', { name: 'Print' }).tap();
+    await expect(popup).toContainText(question);
+    await page.evaluate(() => simulatedPhone.app.pressBack());
+    await expect(category).toBeVisible();
+    await expect(popup).toBeHidden();
+  }
 });

@@ -103,6 +103,9 @@ test('an absence is asked for once, though the first answer gets lost', async ({
   await expect(create).toBeDisabled();
   await page.getByLabel('End Date').fill(day);
   await page.getByLabel('Message').fill('Moving house');
+  // Beside its button, the lower bar opens nothing.
+  const bar = (await page.getByRole('navigation').boundingBox())!;
+  await page.touchscreen.tap(bar.x + bar.width / 4, bar.y + bar.height / 2);
 
   await page.route(
     '**/hrm/absences/personRequests/*',

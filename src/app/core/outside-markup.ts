@@ -1,14 +1,26 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  SecurityContext,
+} from '@angular/core';
+import { DomSanitizer } from '@angular/platform-browser';
 import { SystemBrowser } from '../../platform/ports';
 
+/** The rest of a `style` could cover the app, or pass for a part of it. */
+const KEPT_STYLES = ['color', 'font-size', 'text-align'];
+
 /**
- * The address that a link from outside opens: web addresses alone, and one without a scheme
- * counts as a web address. Everything else stays closed.
+ * The address that a link from outside opens: one on the web, or a mail to be written. One without a scheme counts as
+ * a web address. Everything else stays closed.
  */
-export function webAddress(href: string | null | undefined): string | null {
+export function linkAddress(href: string | null | undefined): string | null {
   const text = href?.trim();
   if (!text) return null;
-  if (/^https?:\/\//i.test(text)) return text;
+  if (/^(https?:\/\/|mailto:)/i.test(text)) return text;
   const hasScheme = /^[a-z][a-z0-9+-]*:/i.test(text);
   return hasScheme ? null : `http://${text}`;
 }
@@ -21,12 +33,16 @@ function withoutHandlers(html: string): string {
   return html.replace(/<[^>]*>/g, (tag) => tag.replace(/\son\w+(?=\s*=)/gi, ' data-handler'));
 }
 
+function parsed(html: string): HTMLElement {
+  return new DOMParser().parseFromString(withoutHandlers(html), 'text/html').body;
+}
+
 /** Markup in which every link holds plain text and the address that it opens. */
 export function withPlainLinks(html: string): string {
-  const { body } = new DOMParser().parseFromString(withoutHandlers(html), 'text/html');
+  const body = parsed(html);
   for (const link of body.querySelectorAll('a')) {
     link.textContent = link.textContent;
-    const address = webAddress(link.getAttribute('href'));
+    const address = linkAddress(link.getAttribute('href'));
     if (address) link.setAttribute('href', address);
     else link.removeAttribute('href');
   }
@@ -34,26 +50,48 @@ export function withPlainLinks(html: string): string {
 }
 
 /**
- * The one place that shows markup written outside the app. Angular's sanitising drops what is unsafe;
- * links open in the system browser, and only web addresses do.
+ * The one place that shows markup written outside the app. Angular's sanitising drops what is unsafe, and every `style`
+ * with it; colour, size and alignment of the text come back behind it. Links open outside the app.
  */
 @Component({
   selector: 'outside-markup',
   template: '',
-  host: { '[innerHTML]': 'markup()', '(click)': 'follow($event)' },
+  host: { '(click)': 'follow($event)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OutsideMarkup {
   readonly html = input.required<string>();
-  protected readonly markup = computed(() => withoutHandlers(this.html()));
   private readonly browser = inject(SystemBrowser);
+  private readonly sanitizer = inject(DomSanitizer);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  constructor() {
+    effect(() => this.show(this.html()));
+  }
 
   protected follow(tap: Event): void {
-    const link = (tap.target as Element).closest('a');
+    const link = (tap.target as Element).closest('a, area');
     if (!link) return;
     tap.preventDefault();
     tap.stopPropagation();
-    const address = webAddress(link.getAttribute('href'));
+    const address = linkAddress(link.getAttribute('href'));
     if (address) this.browser.open(address);
+  }
+
+  private show(html: string): void {
+    const body = parsed(html);
+    const styles: CSSStyleDeclaration[] = [];
+    // The app's classes are not for others. Through the sanitising, a class is the place of the element's style.
+    for (const element of body.querySelectorAll('[class], [style]')) {
+      const { style } = document.createElement('span');
+      style.cssText = element.getAttribute('style') ?? '';
+      element.setAttribute('class', String(styles.push(style) - 1));
+    }
+    this.element.innerHTML = this.sanitizer.sanitize(SecurityContext.HTML, body.innerHTML) ?? '';
+    for (const element of this.element.querySelectorAll<HTMLElement>('[class]')) {
+      const style = styles[Number(element.className)];
+      for (const name of KEPT_STYLES) element.style.setProperty(name, style.getPropertyValue(name));
+      element.removeAttribute('class');
+    }
   }
 }

@@ -1,4 +1,3 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -10,7 +9,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { StateService } from '@uirouter/core';
 import { addIcons } from 'ionicons';
-import { chevronBack, chevronForward, peopleOutline, personCircleOutline } from 'ionicons/icons';
+import { chevronBack, chevronForward, peopleOutline } from 'ionicons/icons';
 import { LatestRun } from '../../app/core/async/latest-run';
 import { LoadedList } from '../../app/core/async/loaded-list';
 import { Clock, calendarDay } from '../../app/core/clock';
@@ -22,13 +21,14 @@ import { AfterEnter } from '../../app/core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../app/core/navigation/current-screen';
 import { PassData } from '../../app/core/navigation/hand-over';
 import type { ScreenMoments } from '../../app/core/navigation/screen-state';
+import { PersonPhoto } from '../../app/domain/employees/person-photo';
 import { RosterEditorV2Service } from '../../common/hrm/roster-editor-v2.service';
 import type { Department, Roster } from '../../common/hrm/roster-records';
 import { LocalStorageService } from '../../common/storage/local-storage.service';
 import { Schedule } from './schedule';
 import { SelectDay } from './selectday';
 
-addIcons({ chevronBack, chevronForward, peopleOutline, personCircleOutline });
+addIcons({ chevronBack, chevronForward, peopleOutline });
 
 /** The earlier view of an outlet's roster: a week, and the shifts of one of its days. */
 @Component({
@@ -45,7 +45,7 @@ addIcons({ chevronBack, chevronForward, peopleOutline, personCircleOutline });
     IonLabel,
     IonList,
     MomentFormatPipe,
-    NgTemplateOutlet,
+    PersonPhoto,
     SelectDay,
   ],
   providers: [ScreenWork],

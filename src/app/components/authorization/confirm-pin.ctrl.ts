@@ -26,6 +26,7 @@ interface SaveProblem {
 
 const NO_ANSWER = 'The server could not save your PIN. Please check your connection and try again.';
 const COUNTS_HERE = 'Your new PIN already works on this device.';
+const GOES_ON = '"Cancel" goes on without saving it on the server.';
 
 @Component({
   selector: 'confirm-pin-screen',
@@ -71,7 +72,8 @@ export class ConfirmPinCtrl {
         await this.dialogs.alert(message);
         return true;
       }
-      const tryAgain = await this.dialogs.confirm(message, { no: 'Cancel', yes: 'Try Again' });
+      const question = { ...message, text: `${message.text} ${GOES_ON}` };
+      const tryAgain = await this.dialogs.confirm(question, { no: 'Cancel', yes: 'Try Again' });
       if (!tryAgain) return false;
     }
   }

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import type { RefresherCustomEvent } from '@ionic/angular';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
@@ -9,8 +8,6 @@ import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { StateService } from '@uirouter/core';
-import { addIcons } from 'ionicons';
-import { personCircleOutline } from 'ionicons/icons';
 import type { ClockedPerson } from '../../../common/clocking/clock-records';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { Clock } from '../../core/clock';
@@ -29,9 +26,8 @@ import { DailyTokenRefresh } from '../../domain/clocking/daily-token-refresh';
 import { KioskDuties } from '../../domain/clocking/kiosk-duties';
 import { OfflineCheck } from '../../domain/clocking/offline-check';
 import { PersonAtTablet } from '../../domain/clocking/person-at-tablet';
+import { PersonPhoto } from '../../domain/employees/person-photo';
 import { staffRows } from './staff-rows';
-
-addIcons({ personCircleOutline });
 
 const TAPS_TO_LOG_OUT = 5;
 const REFRESH = 30_000;
@@ -41,7 +37,6 @@ const REFRESH = 30_000;
   selector: 'lock-screen',
   imports: [
     IonContent,
-    IonIcon,
     IonItem,
     IonLabel,
     IonList,
@@ -50,6 +45,7 @@ const REFRESH = 30_000;
     IonSearchbar,
     MomentFormatPipe,
     OfflineCheck,
+    PersonPhoto,
   ],
   templateUrl: './lock-screen.view.html',
   styleUrl: './lock-screen.css',

@@ -122,7 +122,10 @@ describe('the device PIN', () => {
     await open(ConfirmPinCtrl, 1).type('1234', 60_000);
     expect(matchesCheckValue('1234', storage.get('PIN'))).toBe(true);
     expect(popups).toEqual(
-      Array(2).fill({ title: 'PIN Not Saved', text: expect.stringContaining(reason) }),
+      Array(2).fill({
+        title: 'PIN Not Saved',
+        text: expect.stringMatching(new RegExp(`${reason}.*"Cancel" goes on`, 's')),
+      }),
     );
     expect(server.calls).toEqual([UPDATE, UPDATE]);
     expect(opened).toEqual(['confirmPIN', 'tab.home']);
@@ -133,6 +136,7 @@ describe('the device PIN', () => {
     server.on(UPDATE, status(401, { message: 'Token has expired' }));
     await open(ConfirmPinCtrl, 1).type('1234');
     expect(popups).toMatchObject([{ text: expect.stringContaining('Token has expired') }]);
+    expect(popups).not.toMatchObject([{ text: expect.stringContaining('Cancel') }]);
     expect(opened).toEqual(['confirmPIN', 'signin']);
   });
 

@@ -16,6 +16,7 @@ import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
 import { type CompanySetting, CompanySettings } from '../../core/server/company-settings.service';
 import { PersonAtTablet } from '../../domain/clocking/person-at-tablet';
 import { type Employee, EmployeeService } from '../../domain/employees/employee.service';
+import { PersonPhoto } from '../../domain/employees/person-photo';
 import { SignoffService } from '../../domain/sign-off/signoff.service';
 import { ConfirmedTips } from './confirmed-tips';
 import { tipAmountIn } from './tip-amount';
@@ -35,7 +36,7 @@ const NOT_DECLARED = 'Error declaring tips';
 /** Whoever has clocked out declares the tips of the day. */
 @Component({
   selector: 'declare-tips',
-  imports: [IonButton, IonContent, IonHeader, IonInput, IonTitle, IonToolbar],
+  imports: [IonButton, IonContent, IonHeader, IonInput, IonTitle, IonToolbar, PersonPhoto],
   templateUrl: './declare-tips.view.html',
   styleUrl: './declare-tips.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

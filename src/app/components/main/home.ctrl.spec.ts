@@ -11,6 +11,7 @@ import { AppLinks } from '../../core/navigation/app-link';
 import { KeptScreens } from '../../core/navigation/kept-screens';
 import { NavigationHistory } from '../../core/navigation/navigation-history';
 import { ServerService } from '../../core/server/server.service';
+import { KioskMode } from '../../core/session/kiosk-mode';
 import { QuickLinkRecord, QuickLinkRecords } from '../../core/session/quick-link-record';
 import { HomeDuties } from './home-duties';
 import { HomeCtrl } from './home.ctrl';
@@ -72,6 +73,7 @@ describe('home', () => {
             },
           },
         },
+        { provide: KioskMode, useValue: { km: signal(false) } },
         { provide: HomeDuties, useValue: { start: step('duties') } },
         { provide: NavigationHistory, useValue: { clear: step('clear history') } },
         { provide: KeptScreens, useValue: { discardAll: step('discard kept screens') } },

@@ -13,6 +13,7 @@ import { KeptScreens } from '../../core/navigation/kept-screens';
 import { NavigationHistory } from '../../core/navigation/navigation-history';
 import type { ScreenMoments } from '../../core/navigation/screen-state';
 import { ServerService } from '../../core/server/server.service';
+import { KioskMode } from '../../core/session/kiosk-mode';
 import { QuickLinkRecord, QuickLinkRecords } from '../../core/session/quick-link-record';
 import { AppTranslateService } from '../../core/vocabulary/app-translate.service';
 import { InterfaceText } from '../../core/vocabulary/interface-text.service';
@@ -44,6 +45,11 @@ interface PermissionAnswer {
   selector: 'home-screen',
   imports: [ActionTiles, IonContent, IonIcon, KqToaster, LoadingImage],
   templateUrl: './tab-home.view.html',
+  styles: `
+    .whole-width {
+      max-width: none;
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class HomeCtrl implements ScreenMoments {
@@ -62,6 +68,8 @@ export class HomeCtrl implements ScreenMoments {
   private readonly personId = this.storage.get('currentPersonId');
 
   protected readonly texts = inject(InterfaceText).texts;
+  /** It has a tile for each member of staff. */
+  protected readonly isSharedTablet = inject(KioskMode).km;
   /** Above the tiles: what was there before them. */
   protected readonly toastOption = signal<readonly Banner[]>([]);
   /** Below them: what came later, for no tile may move under a finger. At the next opening it is above. */

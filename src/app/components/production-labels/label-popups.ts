@@ -123,7 +123,7 @@ export class LabelPopups {
       providers: [{ provide: CHOICE, useValue: { label, options, picked } }],
     });
     const isAnswered = await this.dialogs.confirm(
-      { title, component: LabelChoice, injector },
+      { title, component: LabelChoice, injector, closesWithScreen: true },
       { no: 'Cancel', yes: 'Save' },
     );
     const place = picked();

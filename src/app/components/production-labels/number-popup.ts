@@ -108,6 +108,7 @@ export class NumberPopup {
         providers: [{ provide: TYPED_NUMBER, useValue: { question, text, number } }],
       }),
       buttons: [{ text: 'Cancel' }, ...buttons],
+      closesWithScreen: true,
     }).closed;
     return given;
   }

@@ -15,8 +15,6 @@ import {
   informationCircleOutline,
   syncOutline,
 } from 'ionicons/icons';
-import { ApiService } from '../../../common/api.service';
-import type { ClockedPerson } from '../../../common/clocking/clock-records';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { WellnessService } from '../../../common/wellness/wellness.service';
 import { LoadedList } from '../../core/async/loaded-list';
@@ -28,6 +26,7 @@ import { FrameEnd, FrameTitle } from '../../core/frame/title-bar';
 import { AfterEnter } from '../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../core/navigation/screen-state';
 import { NameChooser } from '../../core/widgets/name-chooser/name-chooser';
+import { PersonPhoto } from '../../domain/employees/person-photo';
 import { WellnessDataService } from './wellness-data.service';
 import { countsOf, staffFrom, type StaffWellness } from './wellness-staff';
 
@@ -53,6 +52,7 @@ addIcons({
     IonLabel,
     IonList,
     NameChooser,
+    PersonPhoto,
   ],
   providers: [ScreenWork],
   templateUrl: './wellness-dashboard.view.html',
@@ -62,7 +62,6 @@ addIcons({
 export class WellnessDashboardController implements ScreenMoments {
   private readonly data = inject(WellnessDataService);
   private readonly client = inject(WellnessService);
-  private readonly api = inject(ApiService);
   private readonly storage = inject(LocalStorageService);
   private readonly clock = inject(Clock);
   private readonly states = inject(StateService);
@@ -90,7 +89,8 @@ export class WellnessDashboardController implements ScreenMoments {
   });
   protected readonly expanded = signal<readonly string[]>([]);
   protected readonly isChoosing = signal(false);
-  private loadTime = 0;
+  /** Photos are fetched anew with each load. */
+  protected readonly loadTime = signal(0);
 
   constructor() {
     listen('companyChanged', () => void this.loadEmployeesList());
@@ -124,14 +124,9 @@ export class WellnessDashboardController implements ScreenMoments {
     else this.work.say(this.data.whyNoQuestions());
   }
 
-  /** Photos are fetched anew with each load. */
-  protected photoOf({ id }: ClockedPerson): string {
-    return this.api.getUrl(`hrm/employees/avatar/${encodeURIComponent(id)}?v=${this.loadTime}`);
-  }
-
   private async loadStaff(outletId: string): Promise<StaffWellness[]> {
     const staff = staffFrom(await this.client.outletClockStatusWithWellnessCheckToday(outletId));
-    this.loadTime = this.clock.now();
+    this.loadTime.set(this.clock.now());
     return staff;
   }
 }

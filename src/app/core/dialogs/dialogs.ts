@@ -28,6 +28,8 @@ export interface PopupOptions {
   injector?: Injector;
   /** One "OK" unless given; a popup without buttons closes only by code. */
   buttons?: PopupButton[];
+  /** It ends with the screen that it stands on, as by "Cancel": for what makes no sense on another one. */
+  closesWithScreen?: boolean;
 }
 
 export interface Popup {
@@ -47,6 +49,7 @@ export class Dialogs {
   /** One for each call that covers the screen. */
   private readonly loads = signal<readonly { text?: LoadingText }[]>([]);
   private readonly onTheirWay = signal(0);
+  private readonly ofScreen = new Set<Popup>();
 
   /** A popup is about to show: until then a second tap would open another one. */
   readonly opening = computed(() => this.onTheirWay() > 0);
@@ -71,13 +74,17 @@ export class Dialogs {
     const popup: Popup = {
       options,
       closed,
-      close: () => void modal.then((m) => m.dismiss()),
+      close: () => void modal.then((m) => m.dismiss()).catch(() => undefined),
     };
     const injector = Injector.create({
       parent: options.injector ?? this.injector,
       providers: [{ provide: POPUP, useValue: popup }],
     });
     const modal = this.popups().then((popups) => popups.create(injector));
+    if (options.closesWithScreen) {
+      this.ofScreen.add(popup);
+      void closed.then(() => this.ofScreen.delete(popup));
+    }
     this.show(modal)
       .catch(() => {
         // Its code could not be fetched; the message must be said all the same.
@@ -87,6 +94,11 @@ export class Dialogs {
       })
       .finally(settle);
     return popup;
+  }
+
+  /** Closes what belongs to the screen that is left. None of its buttons runs. */
+  screenLeft(): void {
+    for (const popup of this.ofScreen) popup.close();
   }
 
   /** Settles when the popup is closed. */

@@ -16,7 +16,7 @@ import { absentPage, type ScreenMoments, type ScreenState } from './screen-state
 
 let moments: string[];
 let heard: string[];
-/** What the screen `tab.task` waits for. */
+/** What the screens `tab.task` and `tab.slow` wait for. */
 let reading: Promise<unknown>;
 
 /** A screen that tells its moments and shows which of its instances it is. */
@@ -68,6 +68,8 @@ const states: ScreenState[] = [
   { name: 'tab.stock', url: '/stock/:id', keep: 'for all parameters', screen },
   { name: 'tab.gone', url: '/gone', screen: absentPage },
   { name: 'tab.task', url: '/task/:id?from', keep: false, screen, load: () => reading },
+  { name: 'tab.slow', url: '/slow', keep: false, screen: () => reading.then(() => Screen) },
+  { name: 'tab.slowEntry', redirectTo: () => reading.then(() => 'tab.count') },
   { name: 'tab.weekEntry', url: '/week', redirectTo: 'tab.week' },
   { name: 'tab.week', url: '/week', keep: false, params: { date: null }, screen },
   { name: 'oops', url: '/oops', screen },
@@ -101,6 +103,7 @@ describe('navigation', () => {
               covered.add(load);
               return () => covered.delete(load);
             },
+            screenLeft: () => undefined,
           },
         },
       ],
@@ -224,10 +227,10 @@ describe('navigation', () => {
     await go('tab.home');
     const opening = go('tab.task');
     await settled();
-    expect([text(), covered.size]).toEqual(['frametab.home', 1]);
+    expect(text()).toBe('frametab.home');
     answer('2026-05-04');
     await opening;
-    expect([text(), covered.size]).toEqual(['frametab.task 2026-05-04', 0]);
+    expect(text()).toBe('frametab.task 2026-05-04');
     expect(TestBed.inject(StateService).params).toMatchObject({ id: '', from: '' });
     expect(TestBed.inject(UrlService).url()).toBe('/tab/task/');
   });
@@ -236,14 +239,7 @@ describe('navigation', () => {
     await go('tab.home');
     reading = Promise.reject(new Error('Down'));
     await go('tab.task');
-    expect([text(), popups.length, covered.size]).toEqual(['frametab.home', 1, 0]);
-
-    vi.useFakeTimers();
-    reading = new Promise(() => undefined);
-    void TestBed.inject(StateService).go('tab.task');
-    await vi.advanceTimersByTimeAsync(60_000);
-    vi.useRealTimers();
-    expect([text(), popups.length, covered.size]).toEqual(['frametab.home', 2, 0]);
+    expect([text(), popups.length]).toEqual(['frametab.home', 1]);
   });
 
   it('lets go elsewhere who does not want to wait for the values of a screen', async () => {
@@ -252,10 +248,53 @@ describe('navigation', () => {
     void go('tab.task');
     await settled();
     await go('tab.home');
-    expect([text(), covered.size]).toEqual(['frametab.home', 0]);
+    expect(text()).toBe('frametab.home');
     fail(new Error('Down'));
     await settled();
     expect(popups).toEqual([]);
+  });
+
+  describe('to a screen that takes its time', () => {
+    let states: StateService;
+    let answer: (value: unknown) => void;
+    const pass = (milliseconds: number) => vi.advanceTimersByTimeAsync(milliseconds);
+
+    beforeEach(async () => {
+      states = TestBed.inject(StateService);
+      await go('tab.home');
+      reading = new Promise((resolve) => (answer = resolve));
+      vi.useFakeTimers();
+    });
+    afterEach(() => void vi.useRealTimers());
+
+    it.each([
+      ['its values', 'tab.task'],
+      ['its code', 'tab.slow'],
+      ['the place that it leads to', 'tab.slowEntry'],
+    ])('says so after a moment, for as long as it waits for %s', async (_, name) => {
+      void states.go(name);
+      await pass(299);
+      expect(covered.size).toBe(0);
+      await pass(1);
+      expect(covered.size).toBe(1);
+      answer('');
+      await pass(1000);
+      expect([covered.size, popups.length]).toEqual([0, 0]);
+    });
+
+    it.each([
+      ['fails', () => answer(Promise.reject(new Error('Down'))), 1],
+      ['gets no answer', () => pass(60_000), 1],
+      ['is given up for another', () => states.go('tab.count'), 0],
+      ['is given up', () => states.go('tab.home').catch(() => undefined), 0],
+    ])('uncovers what is there when it %s', async (_, end, said) => {
+      states.go('tab.slow').catch(() => undefined);
+      await pass(300);
+      expect(covered.size).toBe(1);
+      void end();
+      await pass(1000);
+      expect([covered.size, popups.length]).toEqual([0, said]);
+    });
   });
 
   it('steps back with the browser’s button too, and never to a screen that was replaced', async () => {
@@ -336,7 +375,14 @@ describe('a start without an address', () => {
       providers: [
         provideNavigation(screens, { state: states[0], component: Screen }),
         ...fakePlatform({ secrets: { accessToken: 'token-7' } }),
-        { provide: Dialogs, useValue: { alert: said } },
+        {
+          provide: Dialogs,
+          useValue: {
+            alert: said,
+            showLoading: () => () => undefined,
+            screenLeft: () => undefined,
+          },
+        },
       ],
     });
     page = TestBed.createComponent(Page);

@@ -16,12 +16,13 @@ import {
   UrlService,
 } from '@uirouter/core';
 import { Dialogs } from '../dialogs/dialogs';
+import { showLoadingLater } from '../dialogs/late-overlay';
 import { FIRST_SCREEN, type FirstScreen } from './first-screen';
 import { HashAddress } from './hash-address';
 import { NavigationHistory } from './navigation-history';
 import { ScreenAccess } from './screen-access';
 import { ScreenList, type Screens } from './screen-list';
-import { PageMissing, type ScreenState } from './screen-state';
+import { PageMissing } from './screen-state';
 import { installScreenViews } from './screen-view-config';
 
 /** Where the app opens without an address. */
@@ -47,8 +48,10 @@ export function provideNavigation(screens: Screens, first?: FirstScreen): Enviro
 
 function createScreenList(screens: Screens): ScreenList {
   const injector = inject(Injector);
-  const sayFailure = () => injector.get(Dialogs).alert(PAGE_NOT_LOADED);
-  return new ScreenList(createRouter(), screens, sayFailure);
+  return new ScreenList(createRouter(), screens, {
+    cover: () => showLoadingLater(injector.get(Dialogs)),
+    sayFailure: () => injector.get(Dialogs).alert(PAGE_NOT_LOADED),
+  });
 }
 
 function createRouter(): UIRouter {
@@ -103,20 +106,29 @@ export function watchNavigation(): void {
     const other = access.insteadOf(transition.to().name ?? '');
     return other ? stateService.target(other) : undefined;
   });
-  transitionService.onStart({}, (transition) => {
-    // Whoever goes elsewhere meanwhile does not wait for the former screen's values.
-    uncover();
-    if ((transition.to() as ScreenState).load) uncover = dialogs.showLoading();
-  });
+  // Before the redirects of states, which may have to ask the service.
+  const first = { priority: 1 };
+  transitionService.onStart(
+    {},
+    () => {
+      // Whoever goes elsewhere meanwhile does not wait for the former screen.
+      uncover();
+      uncover = showLoadingLater(dialogs);
+    },
+    first,
+  );
   transitionService.onSuccess({}, (transition) => {
     uncover();
     history.record(transition);
   });
   transitionService.onError({}, (transition) => {
+    const refused = transition.error();
+    // Whoever wants to be where they are has given up the way to another screen.
+    const stays = refused?.type === RejectType.IGNORED && !transition.entering().length;
+    if (stays) uncover();
     // Whoever has gone elsewhere meanwhile is no longer concerned.
     if (!transition.isActive()) return;
     uncover();
-    const refused = transition.error();
     if (refused?.type !== RejectType.ERROR) return;
     // The current screen stays, so its address must too.
     urlRouter.update();

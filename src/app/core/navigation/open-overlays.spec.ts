@@ -14,6 +14,9 @@ it('closes what lies over a screen, but nothing beneath a popup', () => {
   open('closed before', 'overlay-hidden');
   const popup = open('popup', 'popup');
   expect([closeTopOverlay(), ...closed]).toEqual([true]);
+  const list = open('list in the popup', 'over-popups');
+  expect([closeTopOverlay(), closed.pop()]).toEqual([true, 'list in the popup']);
+  list.remove();
   popup.remove();
   expect([closeTopOverlay(), ...closed]).toEqual([true, 'chooser']);
   chooser.remove();

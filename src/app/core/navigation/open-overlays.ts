@@ -1,12 +1,12 @@
-/** Lists of choices, popovers and sheets. Popups of `Dialogs` stay: what they say or ask still holds. */
+/** Lists of choices, popovers and sheets. Popups of `Dialogs` say themselves whether they close with their screen. */
 const OF_THE_SCREEN = 'ion-popover, ion-alert, ion-action-sheet, ion-modal:not(.popup)';
 
-/** Closes what the screen on show has opened last over the page, unless a popup asks about it. False when there is nothing. */
+/** Closes what the screen on show has opened last over the page, but nothing beneath a popup. False when there is nothing. */
 export function closeTopOverlay(): boolean {
   const isOpen = `:is(${OF_THE_SCREEN}):not(.overlay-hidden)`;
   const top = [...document.querySelectorAll<HTMLIonPopoverElement>(isOpen)].at(-1);
   const popup = document.querySelector('ion-modal.popup:not(.overlay-hidden)');
-  if (!popup) void top?.dismiss();
+  if (!popup || top?.matches('.over-popups')) void top?.dismiss();
   return !!top;
 }
 

@@ -21,6 +21,7 @@ import {
 } from '@angular/core';
 import { type ActiveUIView, type StateObject, UIRouter, type ViewConfig } from '@uirouter/core';
 import { whenIdle } from '../async/when-idle';
+import { Dialogs } from '../dialogs/dialogs';
 import { guardFromDoubleTap } from '../dialogs/double-tap-guard';
 import { CURRENT_SCREEN, type CurrentScreen } from './current-screen';
 import { FIRST_SCREEN } from './first-screen';
@@ -58,6 +59,7 @@ export class ScreenArea implements OnInit, OnDestroy {
 
   private readonly injector = inject(Injector);
   private readonly environment = inject(EnvironmentInjector);
+  private readonly dialogs = inject(Dialogs);
   private readonly enclosing = inject(ENCLOSING_AREA, { optional: true });
   private readonly firstScreen = this.enclosing ? null : inject(FIRST_SCREEN, { optional: true });
   private readonly place = viewChild.required('place', { read: ViewContainerRef });
@@ -161,6 +163,7 @@ export class ScreenArea implements OnInit, OnDestroy {
     if (!screen) return;
     this.current = null;
     closeOverlays();
+    this.dialogs.screenLeft();
     const moments = screen.component.instance as ScreenMoments;
     moments.left?.();
     screen.shown.set(false);

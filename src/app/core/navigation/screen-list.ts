@@ -1,4 +1,6 @@
 import type { StateDeclaration, UIRouter } from '@uirouter/core';
+import { PATIENCE } from '../../../common/http/server-http';
+import { inTime } from '../async/in-time';
 import type { ScreenState } from './screen-state';
 
 /** The screens of the app in the order in which addresses match, at once or as code to load. */
@@ -17,7 +19,8 @@ export class ScreenList {
   constructor(
     readonly router: UIRouter,
     private readonly screens: Screens,
-    private readonly sayFailure: () => Promise<void>,
+    /** For whoever waits. */
+    private readonly screen: { cover(): () => void; sayFailure(): Promise<void> },
   ) {
     this.registered = new Promise((resolve) => (this.tellRegistered = resolve));
     if (typeof screens !== 'function') this.register(screens);
@@ -31,7 +34,10 @@ export class ScreenList {
   /** For whoever waits for a screen: says when the list could not be loaded, and then tries again. */
   async ready(): Promise<void> {
     while (!this.isRegistered) {
-      await this.load().catch(() => this.sayFailure());
+      const uncover = this.screen.cover();
+      await inTime(this.load(), PATIENCE).catch(() => undefined);
+      uncover();
+      if (!this.isRegistered) await this.screen.sayFailure();
     }
   }
 

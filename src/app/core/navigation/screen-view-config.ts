@@ -35,10 +35,9 @@ export class ScreenViewConfig implements ViewConfig {
   ) {}
 
   async load(): Promise<ViewConfig> {
-    [this.component, this.values] = await Promise.all([
-      this.viewDecl.loader(),
-      this.state.load && inTime(this.state.load(this.injector)),
-    ]);
+    [this.component, this.values] = await inTime(
+      Promise.all([this.viewDecl.loader(), this.state.load?.(this.injector)]),
+    );
     this.loaded = true;
     return this;
   }
@@ -53,11 +52,11 @@ export class ScreenViewConfig implements ViewConfig {
   }
 }
 
-/** A request without an answer must not hold the change of state for ever. */
-function inTime<T>(reading: Promise<T>): Promise<T> {
+/** A request without an answer must not hold the change of state, and cover the screen, for ever. */
+function inTime<T>(loading: Promise<T>): Promise<T> {
   return new Promise((resolve, reject) => {
-    const late = setTimeout(() => reject(new Error('The screen’s values took too long')), PATIENCE);
-    reading.then(resolve, reject).finally(() => clearTimeout(late));
+    const late = setTimeout(() => reject(new Error('The screen took too long to load')), PATIENCE);
+    loading.then(resolve, reject).finally(() => clearTimeout(late));
   });
 }
 

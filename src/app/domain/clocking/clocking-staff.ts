@@ -6,6 +6,7 @@ import { LatestRun } from '../../core/async/latest-run';
 import { Clock } from '../../core/clock';
 import { ServerService } from '../../core/server/server.service';
 import { makeCheckValueAside } from '../../core/session/check-value';
+import { photoPath } from '../employees/photo-path';
 import { SQLClockInService } from './sql-clock-in.service';
 import { ofThisShift, rowOf, statusIn, withoutPin, withWaiting } from './staff-records';
 
@@ -97,9 +98,7 @@ export class ClockingStaff {
   private async asKept(status: PersonClockStatus): Promise<PersonClockStatus> {
     const { pin, id } = status.person;
     const hash = pin ? await makeCheckValueAside(String(pin)) : null;
-    // A new address each time: the photo may have changed.
-    const photo = `hrm/employees/avatar/${encodeURIComponent(id)}?v=${this.clock.now()}`;
-    const avatarURL = this.server.getServerURL() + photo;
+    const avatarURL = this.server.getServerURL() + photoPath(id, this.clock.now());
     return { ...status, person: { ...withoutPin(status).person, avatarURL, pin: hash } };
   }
 }

@@ -7,6 +7,7 @@ export interface Employee {
   id?: string;
   firstName?: string | null;
   lastName?: string | null;
+  avatarURL?: string | null;
   [field: string]: unknown;
 }
 

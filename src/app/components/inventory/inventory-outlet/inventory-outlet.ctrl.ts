@@ -2,9 +2,6 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonList } from '@ionic/angular/ion-list';
 import { StateService } from '@uirouter/core';
 import { addIcons } from 'ionicons';
 import { arrowBackOutline } from 'ionicons/icons';
@@ -15,6 +12,7 @@ import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
+import { OutletList } from '../../../domain/outlets/outlet-list';
 
 addIcons({ arrowBackOutline });
 
@@ -27,10 +25,8 @@ addIcons({ arrowBackOutline });
     IonButton,
     IonContent,
     IonIcon,
-    IonItem,
-    IonLabel,
-    IonList,
     LocalizationTranslatePipe,
+    OutletList,
   ],
   templateUrl: './inventory-outlet.view.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -41,8 +37,6 @@ export class InventoryOutletCtrl implements ScreenMoments {
   private readonly sideMenu = inject(AfterEnter);
   private readonly backButton = inject(BackButton);
   private readonly isForOrders = inject(CURRENT_SCREEN).state.name === 'tab.ordersOutlet';
-
-  protected readonly companies = this.outlets.allowed();
 
   afterEnter(): void {
     this.sideMenu.getSideMenuConfig();

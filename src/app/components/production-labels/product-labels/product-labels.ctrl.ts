@@ -197,7 +197,11 @@ export class ProductionPrintingProductsCtrl implements ScreenMoments {
   protected async removeLabel(product: LabelProduct): Promise<void> {
     const name = `<b>${nameAsMarkup(product.description)}</b>`;
     const isSure = await this.dialogs.confirm(
-      { title: 'Retire Label', markup: `Are you sure you want to retire label ${name}` },
+      {
+        title: 'Retire Label',
+        markup: `Are you sure you want to retire label ${name}`,
+        closesWithScreen: true,
+      },
       { no: 'CANCEL', yes: 'OK' },
     );
     if (isSure) await this.confirmedRemoveLabel(product);

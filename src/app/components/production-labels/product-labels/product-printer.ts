@@ -63,6 +63,7 @@ export class ProductPrinter extends ChosenPrinter {
     this.dialogs.open({
       title: 'Successfully Connected',
       markup: `Selected printer is ${inBold(printer)} is successfully connected!`,
+      closesWithScreen: true,
       buttons: [
         { text: 'Ok' },
         { text: 'Disconnect', main: true, tapped: () => void this.printerDisconnect() },
@@ -117,6 +118,7 @@ export class ProductPrinter extends ChosenPrinter {
     this.dialogs.open({
       title: 'Printer',
       markup: `Selected printer ${inBold(printer)} is not connected!`,
+      closesWithScreen: true,
       buttons: [
         { text: 'Cancel' },
         { text: 'Try Again', main: true, tapped: () => void this.tryAgain() },

@@ -50,7 +50,8 @@ export class ProductPrinting {
   /** As many numbered labels as `count`, or a single one without a number for 0. */
   async preparePrinterForPrint(product: LabelProduct, count: number): Promise<void> {
     const printer = await this.printer.printerOrMessage();
-    const template = printer && (await this.templateFor(product));
+    if (!printer || this.work.isOver) return;
+    const template = await this.templateFor(product);
     if (!template) return;
     const asksForBatch =
       product.batchRequired === true || template.pageTemplateTypeId?.batchRequired === true;

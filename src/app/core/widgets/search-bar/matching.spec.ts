@@ -14,3 +14,14 @@ it.each([
 ])('a search for "%s" finds what holds it', (text, found) => {
   expect(matching([nora, luis], text)).toEqual(found);
 });
+
+it.each([
+  ['!nora', [luis]],
+  ['! CAFÉ ', [nora]],
+  ['!4711', [nora, luis]],
+  ['!', []],
+  ['nor!', []],
+])('a list that excludes finds for "%s" what does not hold it', (text, found) => {
+  expect(matching([nora, luis], text, { excludes: true })).toEqual(found);
+  if (text.startsWith('!')) expect(matching([nora, luis], text)).toEqual([]);
+});

@@ -1,9 +1,20 @@
 /** What a search must not bring to light. */
 const SECRETS: ReadonlySet<string> = new Set(['pin', 'serverNumber']);
 
-/** The records in which the text occurs, in any value and in any case. Empty text leaves none out. */
-export function matching<T extends object>(records: readonly T[], text: string): readonly T[] {
+/**
+ * The records in which the text occurs, in any value and in any case. Empty text leaves none out. Where a list
+ * `excludes`, a text that begins with "!" finds what the rest of it would not.
+ */
+export function matching<T extends object>(
+  records: readonly T[],
+  text: string,
+  { excludes = false } = {},
+): readonly T[] {
   const wanted = text.trim().toLowerCase(); // keyboards add a blank behind a word
+  if (excludes && wanted.startsWith('!')) {
+    const unwanted = new Set(matching(records, wanted.slice(1)));
+    return records.filter((record) => !unwanted.has(record));
+  }
   return wanted ? records.filter((record) => occursIn(record, wanted)) : records;
 }
 

@@ -27,6 +27,7 @@ export class PlanSaving {
       {
         title: 'Warning',
         text: 'Are you sure you want to save tha plan and mark it as completed?',
+        closesWithScreen: true,
       },
       { no: 'No', yes: 'Yes' },
     );

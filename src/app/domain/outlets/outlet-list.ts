@@ -1,0 +1,30 @@
+import { ChangeDetectionStrategy, Component, inject, output } from '@angular/core';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { LocalizationTranslatePipe } from '../../core/vocabulary/localization-translate.pipe';
+import { OutletChoice } from './outlet-choice';
+
+/** Every outlet that the person may work in; a tap gives its id: `<outlet-list (chosen)="open($event)" />`. */
+@Component({
+  selector: 'outlet-list',
+  imports: [IonItem, IonLabel, IonList, LocalizationTranslatePipe],
+  template: `
+    <ion-list>
+      @for (outlet of outlets; track outlet.id) {
+        <ion-item button (click)="chosen.emit(outlet.id)">
+          <ion-label>{{ outlet.companyName }}</ion-label>
+        </ion-item>
+      } @empty {
+        <p class="empty-note">
+          There is no {{ 'OUTLET' | localizationTranslate: 'lowercase' }} that you may work in
+        </p>
+      }
+    </ion-list>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class OutletList {
+  readonly chosen = output<string>();
+  protected readonly outlets = inject(OutletChoice).allowed();
+}
