@@ -23,6 +23,17 @@ import { productionPlanRoutes } from './routes/production-plans';
 import { recipeRoutes } from './routes/recipes';
 import { sentCountRoutes } from './routes/sent-counts';
 import { sentTransactionRoutes } from './routes/purchasing/sent-transactions';
+import { clockingExceptionRoutes } from './routes/hrm/clocking-exceptions';
+import { bankingRoutes } from './routes/finance/banking';
+import { invoiceRoutes } from './routes/finance/invoices';
+import { rosterSectionRoutes } from './routes/hrm/sections';
+import { checkRoutes } from './routes/sales/checks';
+import { dailySummaryRoutes } from './routes/sales/daily-summary';
+import { liveSalesRoutes } from './routes/sales/live-sales';
+import { paymentRoutes } from './routes/sales/payments';
+import { salesAndWagesRoutes } from './routes/sales/sales-and-wages';
+import { salesReportRoutes } from './routes/sales/sales-reports';
+import { stockLossRoutes } from './routes/sales/stock-losses';
 import { serverRoutes } from './routes/server';
 import { settingRoutes } from './routes/settings';
 import { signInRoutes } from './routes/sign-in';
@@ -62,10 +73,14 @@ import type { Service } from './service';
 export const domains: ((service: Service) => void)[] = [
   absenceRoutes,
   appraisalRoutes,
+  bankingRoutes,
   bannerRoutes,
   cashRoutes,
+  checkRoutes,
+  clockingExceptionRoutes,
   clockingRoutes,
   countRoutes,
+  dailySummaryRoutes,
   deviceRoutes,
   disciplinaryRoutes,
   documentRoutes,
@@ -74,10 +89,13 @@ export const domains: ((service: Service) => void)[] = [
   haccpCheckRoutes,
   haccpListRoutes,
   haccpSignOffRoutes,
+  invoiceRoutes,
   labelRoutes,
+  liveSalesRoutes,
   messageRoutes,
   outletRoutes,
   payRateRoutes,
+  paymentRoutes,
   permissionRoutes,
   personRecordRoutes,
   photoRoutes,
@@ -86,6 +104,9 @@ export const domains: ((service: Service) => void)[] = [
   productionPlanRoutes,
   recipeRoutes,
   rosterRoutes,
+  rosterSectionRoutes,
+  salesAndWagesRoutes,
+  salesReportRoutes,
   sentCountRoutes,
   sentTransactionRoutes,
   serverRoutes,
@@ -97,6 +118,7 @@ export const domains: ((service: Service) => void)[] = [
   staffOptionRoutes,
   staffRoleRoutes,
   stockFigureRoutes,
+  stockLossRoutes,
   stockProductRoutes,
   supplierDocumentRoutes,
   supplierRoutes,

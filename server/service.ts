@@ -41,6 +41,12 @@ export class Call {
     return typeof value === 'string' ? value : '';
   }
 
+  /** The values of a key that may be repeated. */
+  queries(name: string): string[] {
+    const value = this.request.query[name];
+    return [value].flat().filter((entry) => typeof entry === 'string');
+  }
+
   /** The absolute address of a path of the service. */
   address(path: string): string {
     const { protocol, baseUrl } = this.request;

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import { Sessions } from '../sessions';
+import { sampleBanking } from './banking';
 import { sampleBanners } from './banners';
 import {
   HARBOUR,
@@ -24,6 +25,8 @@ import { samplePeople, type Person } from './people';
 import { samplePrinters } from './printers';
 import { samplePlans } from './production-plans';
 import { sampleRecipes } from './recipes';
+import { sampleSaleInvoices } from './sale-invoices';
+import { SalesBook } from './sales/sales-book';
 import { sampleSettings } from './settings';
 import { sampleStaff } from './staff/staff';
 import { sampleStock } from './stock';
@@ -54,6 +57,8 @@ export class World {
   readonly documents: StoredDocument[] = [];
   readonly sessions = new Sessions();
   readonly cash = sampleCash();
+  readonly banking = sampleBanking(this.now);
+  readonly sales = new SalesBook(this.people, this.now);
   readonly stock = sampleStock(this.outlets);
   readonly countTypes = sampleCountTypes();
   readonly counts = sampleCounts(this.stock, this.countTypes, this.now);
@@ -78,6 +83,7 @@ export class World {
       this.outlets,
       this.now,
     ),
+    ...sampleSaleInvoices(this.cash, this.now),
   ];
   /** The shifts of the staff, and what they ask for. */
   readonly hrm = sampleHrm(this, this.now);

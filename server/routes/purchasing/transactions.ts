@@ -34,7 +34,11 @@ export function transactionRoutes(service: Service): void {
     const order = storedTransaction(call, call.query('transactionId'));
     const { typeId, partnerCompanyId } = order.transactionHeader;
     if (call.query('includeEmptyLines') !== 'true' || typeId !== TRANSACTION_TYPE.purchaseOrder) {
-      return order;
+      const transactionLines = order.transactionLines.map((line) => ({
+        ...line,
+        netTotal: line.netAmount,
+      }));
+      return { ...order, transactionLines };
     }
     const listed = new Set(order.transactionLines.map(({ productId }) => productId));
     const others = linesToOrder(call, supplierOf(call, partnerCompanyId)).filter(

@@ -14,4 +14,10 @@ export class CompanyDatesService {
     const { data } = await this.http.get<unknown>(this.api.getUrl(path));
     return /^\s*(\d{4}-\d\d-\d\d)/.exec(String(data))?.[1] ?? null;
   }
+
+  /** The seven days of the outlet's week to which a day belongs; all are "yyyy-MM-dd". */
+  getWeekDates(companyId: string, date: string): Promise<string[]> {
+    const url = this.api.getUrl('companyDates/sqlDatesInWeekFromDate');
+    return this.http.getList(url, { cache: true, params: { date, companyId } });
+  }
 }

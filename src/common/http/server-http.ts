@@ -1,6 +1,6 @@
 import { inject, Injectable, InjectionToken } from '@angular/core';
 import { parseRecords, recordsToJson } from '../record-json';
-import { DefaultHeaders } from './default-headers';
+import { DefaultHeaders, forgetWithPerson } from './default-headers';
 
 export interface Reply<T> {
   /** The parsed body, null when the answer has none. */
@@ -32,13 +32,13 @@ export const PATIENCE = 30_000;
 export type QueryValue = string | number | boolean | null | undefined;
 
 export interface RequestOptions {
-  /** Query values; those without a value are left out. */
-  params?: Record<string, QueryValue>;
+  /** Query values; those without a value are left out, a list repeats its key. */
+  params?: Record<string, QueryValue | readonly QueryValue[]>;
   /** Headers of this request alone. */
   headers?: Record<string, string>;
   /** Milliseconds after which the request fails, where `PATIENCE` does not fit. */
   timeout?: number;
-  /** Answer from memory when the same address was read with this flag before. */
+  /** Answer from memory when the same address was read with this flag before, by the same person. */
   cache?: boolean;
 }
 
@@ -63,6 +63,10 @@ export class ServerHttp {
   private readonly hooks = inject(RESPONSE_HOOKS);
   private readonly cached = new Map<string, Promise<Reply<unknown>>>();
 
+  constructor() {
+    forgetWithPerson(() => this.forgetCached());
+  }
+
   get<T>(url: string, options: RequestOptions = {}): Promise<Reply<T>> {
     if (!options.cache) return this.send<T>('GET', url, undefined, options);
     const address = withQuery(url, options.params);
@@ -70,8 +74,15 @@ export class ServerHttp {
     if (known) return known;
     const reply = this.send<T>('GET', url, undefined, options);
     this.cached.set(address, reply);
-    reply.catch(() => this.cached.delete(address));
+    reply.catch(() => {
+      if (this.cached.get(address) === reply) this.cached.delete(address);
+    });
     return reply;
+  }
+
+  /** What was read with `cache` is read anew from now on. */
+  forgetCached(): void {
+    this.cached.clear();
   }
 
   /** The records of a list; an empty answer has none. */
@@ -161,10 +172,12 @@ function parsedOrText(text: string): unknown {
   }
 }
 
-function withQuery(url: string, params: Record<string, QueryValue> = {}): string {
+function withQuery(url: string, params: RequestOptions['params'] = {}): string {
   const query = new URLSearchParams();
-  for (const [name, value] of Object.entries(params)) {
-    if (value !== null && value !== undefined) query.set(name, String(value));
+  for (const [name, entry] of Object.entries(params)) {
+    for (const value of [entry].flat() as QueryValue[]) {
+      if (value !== null && value !== undefined) query.append(name, String(value));
+    }
   }
   const text = query.toString();
   if (!text) return url;

@@ -11,6 +11,12 @@ export interface Supplier {
   [field: string]: unknown;
 }
 
+/** Whom an outlet invoices. */
+export interface CustomerPartner {
+  id: string;
+  name: string;
+}
+
 export interface PartnerOutlet {
   id: string;
   name: string;
@@ -26,6 +32,12 @@ export class SuppliersService {
     const url = this.api.getUrl('InventoryWebService/partners/suppliers');
     const { data } = await this.http.get<Supplier[] | null>(url, { params: { ownerCompanyId } });
     return data ?? [];
+  }
+
+  /** Whom an outlet invoices. Who buys on account in a cash-up is another list. */
+  getCustomers(ownerCompanyId: string): Promise<CustomerPartner[]> {
+    const url = this.api.getUrl('InventoryWebService/partners/customers');
+    return this.http.getList(url, { params: { ownerCompanyId } });
   }
 
   /** The outlets to which an outlet can give goods. */

@@ -84,6 +84,8 @@ export interface TransactionLine {
   unitCostPrice: number;
   unitSellPrice?: number | null;
   netAmount: number;
+  /** The same, in what the service sends. */
+  netTotal?: number | null;
   taxAmount?: number | null;
   taxCode?: string | null;
   taxGroupId?: string | null;

@@ -8,3 +8,8 @@ export function amountIn(text: string): number | null {
 export function exact(amount: number): number {
   return Number(amount.toFixed(9));
 }
+
+/** 0.1 and 0.2 make 0.3. What is missing adds nothing. */
+export function totalOf(amounts: readonly (number | null | undefined)[]): number {
+  return exact(amounts.reduce<number>((total, amount) => total + (amount ?? 0), 0));
+}

@@ -1,9 +1,14 @@
 import { Injectable } from '@angular/core';
+import { forgetWithPerson } from '../../../common/http/default-headers';
 
 /** Hands a record to the next screen, which takes it from position 0. */
 @Injectable({ providedIn: 'root' })
 export class PassData {
   private readonly records: unknown[] = [];
+
+  constructor() {
+    forgetWithPerson(() => (this.records.length = 0));
+  }
 
   addData(record: unknown): void {
     this.records[0] = record;
@@ -18,6 +23,10 @@ export class PassData {
 @Injectable({ providedIn: 'root' })
 export class PassDataService {
   private record: unknown;
+
+  constructor() {
+    forgetWithPerson(() => (this.record = undefined));
+  }
 
   addData(record: unknown): void {
     this.record = record;
