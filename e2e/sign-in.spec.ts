@@ -137,3 +137,55 @@ test('the PIN check lets nobody in with a wrong PIN', async ({ page, signIn }) =
   await typePin(page, '1234');
   await expect(page.getByRole('button', { name: 'Orders' })).toBeVisible();
 });
+
+test('another server gets no password, no login and no remembered account of the usual one', async ({
+  page,
+  server,
+  openApp,
+  signIn,
+}) => {
+  const email = page.getByLabel('Email');
+  const password = page.getByLabel('Password');
+  const remember = page.getByRole('checkbox', { name: 'Remember Me' });
+  const demo = page.getByRole('switch', { name: 'Demo App' });
+  const tile = page.getByRole('button', { name: 'Orders' });
+  const atSandbox = () => server.requests().filter(({ base }) => base === '/sandbox/rest/');
+  const logins = () => new Set(atSandbox().map(({ headers }) => headers['velmic-login-token']));
+  const logIn = async () => {
+    await password.fill('harbour');
+    await page.getByRole('button', { name: 'Log In' }).tap();
+    await expect(tile).toBeVisible();
+  };
+  await openApp();
+  await email.fill('outlet@harbour.test');
+  await email.press('Enter');
+  await remember.tap();
+  await logIn();
+
+  await page.goto('about:blank');
+  await openApp();
+  await expect(password).toHaveValue('harbour');
+  await page.locator('ion-refresher').dispatchEvent('ionRefresh');
+  await demo.tap();
+  await expect(password).toHaveValue('');
+  await expect(remember).toBeHidden();
+  await expect(password).toBeEnabled();
+  expect(logins()).toEqual(new Set([undefined]));
+  await logIn();
+  expect(logins()).toEqual(new Set([undefined, 'Tom Ashby']));
+
+  await page.getByRole('button', { name: 'Menu' }).tap();
+  await page.getByText('Logout').tap();
+  await expect(demo).toBeChecked();
+  await expect(email).toHaveValue('');
+  await demo.tap();
+  await expect(password).toHaveValue('harbour');
+  await demo.tap();
+  await expect(password).toBeEnabled();
+  await logIn();
+
+  // The next start is at the usual server, to which nobody has signed in.
+  await page.goto('about:blank');
+  await openApp({ at: '/tab/home' });
+  await expect(password).toHaveValue('harbour');
+});

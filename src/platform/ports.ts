@@ -65,6 +65,8 @@ export abstract class DeviceFiles {
   /** Replaces a file that already bears the new name. */
   abstract rename(from: string, to: string): Promise<void>;
   abstract remove(name: string): Promise<void>;
+  /** With all that is in it. */
+  abstract removeFolder(name: string): Promise<void>;
   /** An address under which an `<img>` can show the file. */
   abstract viewAddress(name: string): Promise<string>;
 }

@@ -84,6 +84,11 @@ export class MemoryFiles implements DeviceFiles {
   async remove(name: string): Promise<void> {
     this.files.delete(name);
   }
+  async removeFolder(name: string): Promise<void> {
+    for (const file of [...this.files.keys()]) {
+      if (file.startsWith(`${name}/`)) this.files.delete(file);
+    }
+  }
   async viewAddress(name: string): Promise<string> {
     return `blob:${name}`;
   }

@@ -57,6 +57,12 @@ export class BrowserFiles implements DeviceFiles {
     this.forgetAddress(name);
   }
 
+  async removeFolder(name: string): Promise<void> {
+    const files = await (await this.database).getAllKeys('files');
+    const inside = files.filter((file) => file.startsWith(`${name}/`));
+    await Promise.all(inside.map((file) => this.remove(file)));
+  }
+
   async viewAddress(name: string): Promise<string> {
     const known = this.addresses.get(name);
     if (known) return known;

@@ -65,6 +65,13 @@ export class PhoneFiles implements DeviceFiles {
     return this.changes.run(() => this.removeNow(name));
   }
 
+  removeFolder(name: string): Promise<void> {
+    return this.changes.run(async () => {
+      if (await this.exists(name))
+        await Filesystem.rmdir({ path: name, directory, recursive: true });
+    });
+  }
+
   async viewAddress(name: string): Promise<string> {
     return Capacitor.convertFileSrc((await Filesystem.getUri({ path: name, directory })).uri);
   }

@@ -92,6 +92,12 @@ export const authorizationStates: ScreenState[] = [
     url: '/pinEntryOverride/:id',
     title: 'Pin Entry Override',
     keep: false,
+    redirectTo: async (transition) => {
+      const { PersonAtTablet } = await import('../../domain/clocking/person-at-tablet');
+      const person = transition.injector().get<InstanceType<typeof PersonAtTablet>>(PersonAtTablet);
+      // There must be somebody whom a manager can free from the roster.
+      return person.id() === null ? 'lockScreen' : undefined;
+    },
     screen: () => import('./pin-entry-override.ctrl').then((m) => m.PinEntryOverrideCtrl),
   },
   ssoState,

@@ -1,7 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { ApiService } from '../../../common/api.service';
 import { fakePlatform } from '../../../testing/fake-platform';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { ServerService } from '../../core/server/server.service';
+import { LoginTokenService } from '../../core/session/login-token.service';
 import { DemoServer } from './demo-server';
 
 const USUAL = 'http://server.test/rest/';
@@ -9,6 +11,7 @@ const USUAL = 'http://server.test/rest/';
 describe('the demo server', () => {
   let inForce: { normal: string; developer: string };
   let demoAddress: string;
+  const forgetSession = vi.fn();
   const library = () => TestBed.inject(ApiService).getBaseUrl();
 
   function openScreen(): DemoServer {
@@ -16,6 +19,7 @@ describe('the demo server', () => {
       providers: [
         DemoServer,
         ...fakePlatform(),
+        { provide: LoginTokenService, useValue: { forgetSession } },
         {
           provide: ServerService,
           useValue: {
@@ -38,6 +42,27 @@ describe('the demo server', () => {
   beforeEach(() => {
     inForce = { normal: USUAL, developer: USUAL };
     demoAddress = 'http://beta.test';
+    forgetSession.mockReset();
+  });
+
+  it('leaves no login behind for another server, nor for the next start', () => {
+    const demo = openScreen();
+    const isMarked = () => TestBed.inject(LocalStorageService).get('atOtherServer') === 'true';
+    const steps: [change: () => void, changes: number, isUsual: boolean, isMarked: boolean][] = [
+      [() => demo.turn(true), 1, false, true],
+      [() => demo.choose(demo.demoEndpoints[4]), 1, false, true],
+      [() => demo.choose(demo.demoEndpoints[3]), 2, true, false],
+      [() => demo.choose(demo.demoEndpoints[0]), 2, false, false],
+      [() => demo.customUrl.set('https://mine.test'), 2, false, false],
+      [() => demo.useCustomAddress(), 3, false, true],
+      [() => demo.useCustomAddress(), 3, false, true],
+      [() => demo.turn(false), 4, true, false],
+    ];
+    for (const [change, changes, isUsual, marked] of steps) {
+      change();
+      expect(forgetSession).toHaveBeenCalledTimes(changes);
+      expect([demo.isUsualServer(), isMarked()]).toEqual([isUsual, marked]);
+    }
   });
 
   it('takes over while it is switched on', () => {

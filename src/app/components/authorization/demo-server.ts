@@ -1,7 +1,10 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { ApiService } from '../../../common/api.service';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { DEPLOYMENT } from '../../core/server/deployment-settings';
 import { ServerService } from '../../core/server/server.service';
+import { LoginTokenService } from '../../core/session/login-token.service';
+import { AT_OTHER_SERVER } from '../../core/session/stored-session';
 
 export interface DemoEndpoint {
   id: number;
@@ -18,6 +21,8 @@ const REST = '/rest/';
 export class DemoServer {
   private readonly server = inject(ServerService);
   private readonly api = inject(ApiService);
+  private readonly storage = inject(LocalStorageService);
+  private readonly loginTokens = inject(LoginTokenService);
   private readonly addresses = inject(DEPLOYMENT).demoEndpoints;
 
   readonly demoEndpoints: readonly DemoEndpoint[] = [
@@ -33,13 +38,19 @@ export class DemoServer {
   readonly selectedDemoEndpoint = signal(this.demoEndpoints[1]);
   readonly isCustomEndpointSelected = computed(() => this.selectedDemoEndpoint().id === CUSTOM);
   readonly customUrl = signal('');
+  private readonly inForce = signal(this.server.getServerURL());
+  /** The next sign-in goes to the app's own server; a typed address counts as another. */
+  readonly isUsualServer = computed(
+    () =>
+      this.inForce() === this.usualServer() &&
+      !(this.isDemoOptionEnabled() && this.isCustomEndpointSelected()),
+  );
 
   constructor() {
-    const inForce = this.server.getServerURL();
-    if (inForce === this.usualServer()) return;
+    if (this.isUsualServer()) return;
     this.isDemoOptionsShown.set(true);
     this.isDemoOptionEnabled.set(true);
-    this.show(inForce.slice(0, -REST.length));
+    this.show(this.inForce().slice(0, -REST.length));
   }
 
   turn(on: boolean): void {
@@ -82,6 +93,13 @@ export class DemoServer {
   private use(url: string, devUrl = url): void {
     this.server.setServerUrl(url);
     this.server.setDevServerUrl(devUrl);
-    this.api.setBaseUrl(this.server.getServerURL());
+    const inForce = this.server.getServerURL();
+    // The login of one server is no business of another.
+    if (inForce !== this.inForce()) this.loginTokens.forgetSession();
+    // The next start returns to the app's own server.
+    if (inForce === this.usualServer()) this.storage.remove(AT_OTHER_SERVER);
+    else this.storage.set(AT_OTHER_SERVER, true);
+    this.inForce.set(inForce);
+    this.api.setBaseUrl(inForce);
   }
 }

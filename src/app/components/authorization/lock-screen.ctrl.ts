@@ -11,14 +11,12 @@ import { StateService } from '@uirouter/core';
 import type { ClockedPerson } from '../../../common/clocking/clock-records';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { Clock } from '../../core/clock';
-import { RemoteDeviceService } from '../../core/device/remote-device.service';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { MomentFormatPipe } from '../../core/format/display.pipes';
 import type { ScreenMoments } from '../../core/navigation/screen-state';
 import { CompanySettings } from '../../core/server/company-settings.service';
 import { KioskMode } from '../../core/session/kiosk-mode';
 import { KioskModeService } from '../../core/session/kiosk-mode.service';
-import { LoginTokenService } from '../../core/session/login-token.service';
 import { SignOut } from '../../core/session/sign-out';
 import { ClockingStaff } from '../../domain/clocking/clocking-staff';
 import { ConnectivityMonitor } from '../../domain/clocking/connectivity-monitor';
@@ -56,8 +54,6 @@ export class LockScreenCtrl implements ScreenMoments {
   private readonly storage = inject(LocalStorageService);
   private readonly settings = inject(CompanySettings);
   private readonly clock = inject(Clock);
-  private readonly loginTokens = inject(LoginTokenService);
-  private readonly device = inject(RemoteDeviceService);
   private readonly person = inject(PersonAtTablet);
   private readonly staff = inject(ClockingStaff);
   private readonly tokenRefresh = inject(DailyTokenRefresh);
@@ -79,13 +75,12 @@ export class LockScreenCtrl implements ScreenMoments {
 
   beforeEnter(): void {
     this.timers.push(setInterval(() => this.now.set(this.clock.now()), 1000));
-    this.person.leave();
-    this.loginTokens.resetSubUser();
-    this.device.resetToMainUser();
+    this.person.handBack();
   }
 
   afterEnter(): void {
-    void this.states.go('tab.home');
+    // Whoever has asked for something else meanwhile, as a link does, gets that.
+    if (!this.states.transition) void this.states.go('tab.home');
     void this.tokenRefresh.run();
     this.duties.start();
     void this.refreshWhereWanted();

@@ -66,9 +66,9 @@ export class PinEntryOverrideCtrl {
   }
 
   private async override(): Promise<void> {
-    const personId = this.person.id() ?? this.storage.get('currentPersonId') ?? '';
+    const personId = this.person.id()!;
     this.storage.set('currentPersonId', personId);
-    this.person.arrive(personId);
+    this.person.letIn();
     this.person.overrideBreak.set(true);
     if (await this.entry.showClockScreen) await this.entry.openClock(personId);
     else await this.entry.openHome(personId);

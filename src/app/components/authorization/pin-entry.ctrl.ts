@@ -1,4 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { StateService } from '@uirouter/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { RemoteDeviceService } from '../../core/device/remote-device.service';
 import { Dialogs } from '../../core/dialogs/dialogs';
@@ -23,7 +24,7 @@ import { TabletEntry } from './tablet-entry';
       (digit)="typing.add($event)"
       (erase)="typing.delete()"
       (enter)="typing.submit()"
-      (back)="history.goBack()"
+      (back)="goBack()"
     />
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -37,14 +38,20 @@ export class PinEntryCtrl {
   private readonly device = inject(RemoteDeviceService);
   private readonly navigation = inject(NavigationService);
   private readonly dialogs = inject(Dialogs);
+  private readonly history = inject(NavigationHistory);
+  private readonly states = inject(StateService);
   private readonly entry = new TabletEntry();
 
-  protected readonly history = inject(NavigationHistory);
   protected readonly typing = new PinTyping((pin) => this.getPasscode(pin), 'until submit');
 
   constructor() {
-    this.person.leave();
-    this.person.arrive(this.personId);
+    this.person.comes(this.personId);
+  }
+
+  /** After a reload there is no screen to go back to. */
+  protected goBack(): void {
+    if (this.history.backView()) void this.history.goBack();
+    else void this.states.go('lockScreen', {}, { location: 'replace' });
   }
 
   private async getPasscode(pin: string): Promise<void> {
@@ -59,6 +66,7 @@ export class PinEntryCtrl {
   }
 
   private async enter({ isFromDevice }: PinResult): Promise<void> {
+    this.person.letIn();
     this.storage.set('currentPersonId', this.personId);
     this.device.verifyRegisterRemoteDevice().catch(() => undefined);
     this.navigation.clearIfNotMine();

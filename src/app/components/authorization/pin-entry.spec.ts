@@ -77,8 +77,24 @@ describe('a PIN on the shared tablet', () => {
     );
     expect([query, headers['access_token']]).toEqual([{ personId: '31', pin }, 'manager']);
     expect(tablet.logout).toHaveBeenCalledTimes(screens.includes('signin') ? 1 : 0);
+    expect(person.isLetIn('31')).toBe(!said);
     if (said) expect(field(screen.page).value).toBe('');
     else expect(TestBed.inject(LocalStorageService).get('currentPersonId')).toBe('31');
+  });
+
+  it('is asked for in the name of the tablet, whoever was at the clock before', async () => {
+    await start();
+    tablet.server.on(VERIFY, { result: 'SUCCESS' });
+    const first = await tablet.open(PinEntryCtrl, { id: '31' });
+    await first.tap('1', 'Continue');
+    first.leave();
+    const next = await tablet.open(PinEntryCtrl, { id: '32' });
+    expect(TestBed.inject(LocalStorageService).get('currentPersonId')).toBe('1');
+    await next.tap('1', 'Continue');
+    const tokens = tablet.server.requests
+      .filter(({ path }) => path === 'security/verifyPIN')
+      .map(({ headers }) => headers['velmic-login-token']);
+    expect(tokens).toEqual([undefined, 'manager']);
   });
 
   it.each([
@@ -134,10 +150,11 @@ describe('a PIN on the shared tablet', () => {
     expect(tablet.server.requests.find(({ path }) => path === 'security/verifyPIN')!.query).toEqual(
       { personId: '1', pin },
     );
-    expect([person.id(), person.overrideBreak(), field(screen.page).value]).toEqual([
+    expect([person.id(), person.overrideBreak(), person.isLetIn('31')]).toEqual([
       '31',
       !said,
-      said ? '' : pin,
+      !said,
     ]);
+    expect(field(screen.page).value).toBe(said ? '' : pin);
   });
 });

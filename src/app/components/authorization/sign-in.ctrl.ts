@@ -96,11 +96,19 @@ export class LoginController implements ScreenMoments {
 
   afterEnter(): void {
     whenIdle(() => this.prepare());
-    const remembered = this.credentials.read();
+    this.fillIn(this.remembered());
+    void this.checkEmail(this.username());
+  }
+
+  /** Null at another server than the one that they are for. */
+  private remembered(): Credentials | null {
+    return this.demo.isUsualServer() ? this.credentials.read() : null;
+  }
+
+  private fillIn(remembered: Credentials | null): void {
     this.typedEmail.set(remembered?.username ?? '');
     this.password.set(remembered?.password ?? '');
     this.rememberMe.set(remembered !== null);
-    void this.checkEmail(this.username());
   }
 
   /** Fetches what the sign-in needs while there is a network: it may have to say that there is none. */
@@ -161,12 +169,21 @@ export class LoginController implements ScreenMoments {
 
   protected onDemoOptionChange(status: boolean): void {
     this.demo.turn(status);
+    this.serverChosen();
     this.askNewServer();
   }
 
   protected onDemoEndpointChange(endPoint: DemoEndpoint): void {
     this.demo.choose(endPoint);
+    this.serverChosen();
     if (!this.demo.isCustomEndpointSelected()) this.askNewServer();
+  }
+
+  /** The password for one server is no business of another. */
+  private serverChosen(): void {
+    this.password.set('');
+    const remembered = this.remembered();
+    if (remembered && ['', remembered.username].includes(this.username())) this.fillIn(remembered);
   }
 
   /** The accounts of one server mean nothing to another. */
@@ -206,12 +223,14 @@ export class LoginController implements ScreenMoments {
   }
 
   private storeUsernameAndPassword(typed: Credentials): void {
+    if (!this.demo.isUsualServer()) return;
     if (this.rememberMe() && this.showRememberMe()) this.credentials.remember(typed);
     else this.credentials.forget();
   }
 
   /** The outlet may forbid to remember anybody. */
   private async checkRememberMeSetting(userInfo: UserInfo, typed: Credentials): Promise<void> {
+    if (!this.demo.isUsualServer()) return;
     const outletId = this.storage.get('currentCompanyId') ?? '';
     try {
       const setting = await this.settings.getSettingPromise(outletId, SHOW_REMEMBER_ME, 'SIMPLE');

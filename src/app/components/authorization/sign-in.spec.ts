@@ -30,6 +30,7 @@ describe('the sign-in screen', () => {
   let showRememberMe: () => Promise<unknown>;
   let lookUp: () => Promise<boolean>;
   let connection: string;
+  let isUsualServer: boolean;
   let steps: string[];
   let popups: PopupOptions[];
   let storage: LocalStorageService;
@@ -55,7 +56,11 @@ describe('the sign-in screen', () => {
         { provide: AfterSignIn, useValue: { checkKioskMode: step('kiosk'), open: step('next') } },
         {
           provide: DemoServer,
-          useValue: { useCustomAddress: step('server'), isDemoOptionsShown: signal(true) },
+          useValue: {
+            useCustomAddress: step('server'),
+            isDemoOptionsShown: signal(true),
+            isUsualServer: () => isUsualServer,
+          },
         },
         {
           provide: Dialogs,
@@ -77,6 +82,7 @@ describe('the sign-in screen', () => {
     showRememberMe = async () => null;
     lookUp = async () => true;
     connection = 'wifi';
+    isUsualServer = true;
     steps = [];
     popups = [];
   });
@@ -123,6 +129,17 @@ describe('the sign-in screen', () => {
     const screen = open({ secrets, settings: { ...settings, APP_SHOW_REMEMBER_ME: 'false' } });
     expect([screen.username(), screen.showRememberMe()]).toEqual(['', false]);
     expect(storage.get('save_password')).toBeNull();
+  });
+
+  it('leaves them alone at another server', async () => {
+    isUsualServer = false;
+    showRememberMe = async () => ({ value: 'false' });
+    const screen = open(remembered);
+    expect([screen.username(), screen.password(), screen.rememberMe()]).toEqual(['', '', false]);
+    await screen.login('demo@harbour.test', 'demo', '7');
+    await settled();
+    expect(storage.get('save_password')).toBe('secret');
+    expect(storage.get('APP_SHOW_REMEMBER_ME')).toBeNull();
   });
 
   it('keeps the password when the address could not be looked up', async () => {

@@ -3,6 +3,7 @@ import { StateService } from '@uirouter/core';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { TrackService } from '../../core/log/track.service';
 import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
+import { AS_THEMSELVES } from '../../core/session/hand-back';
 import { KioskModeService } from '../../core/session/kiosk-mode.service';
 import { LoginTokenService } from '../../core/session/login-token.service';
 import { SignOut } from '../../core/session/sign-out';
@@ -60,7 +61,8 @@ export class TabletEntry {
   private async open(screen: string, params?: Record<string, unknown>): Promise<void> {
     // Nothing leads back to a screen that has taken a PIN.
     if (this.here.shown()) {
-      await this.states.go(screen, params, { location: 'replace' }).catch(() => undefined);
+      const options = { location: 'replace', ...AS_THEMSELVES } as const;
+      await this.states.go(screen, params, options).catch(() => undefined);
     }
   }
 

@@ -43,7 +43,7 @@ export class BreakTypeCtrl {
   }
 
   protected back(): void {
-    void this.action.open('clockIn', { id: this.personId });
+    void this.action.open('clockIn', { id: this.personId }, { location: 'replace' });
   }
 
   protected cancel(): void {

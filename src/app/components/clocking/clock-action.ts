@@ -55,7 +55,7 @@ export class ClockAction {
     return answer;
   }
 
-  async open(screen: string, params?: Record<string, unknown>): Promise<void> {
-    if (this.here.shown()) await this.states.go(screen, params).catch(() => undefined);
+  async open(...target: Parameters<StateService['go']>): Promise<void> {
+    if (this.here.shown()) await this.states.go(...target).catch(() => undefined);
   }
 }

@@ -1,6 +1,9 @@
+import type { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import type { LastClockEvent } from '../../../common/clocking/clock-records';
 import { status } from '../../../testing/fake-server';
 import { CLOCK_EVENT, SharedTablet } from '../../../testing/shared-tablet';
+import { ClockEvents } from '../../domain/clocking/clock-events';
 import { ClockingStaff } from '../../domain/clocking/clocking-staff';
 import { OfflineClockInService } from '../../domain/clocking/offline-clock-in.service';
 import { PersonAtTablet } from '../../domain/clocking/person-at-tablet';
@@ -14,6 +17,15 @@ const counter = { id: '6', description: 'Counter' };
 
 describe('what somebody chooses at the clock', () => {
   let tablet: SharedTablet;
+  const nineSharp = new Date(2027, 2, 5, 9).getTime();
+  const clockedIn = (hoursAgo: number): LastClockEvent => ({
+    eventType: 'CLOCK_IN',
+    eventTime: nineSharp - hoursAgo * 3_600_000,
+  });
+  const knowsAna = (lastClockEvent: LastClockEvent | null) =>
+    TestBed.inject(ClockingStaff).employees.set([
+      { person: { id: '31', displayName: 'Ana' }, lastClockEvent },
+    ]);
   const options = (page: HTMLElement) =>
     [...page.querySelectorAll('ion-select-option')].map((option) => option.textContent.trim());
 
@@ -37,7 +49,7 @@ describe('what somebody chooses at the clock', () => {
     ]);
     await screen.enter('5');
     await screen.tap('Confirm');
-    await vi.waitFor(() => expect(tablet.go.mock.calls).toEqual([['lockScreen', undefined]]));
+    await vi.waitFor(() => expect(tablet.go.mock.calls).toEqual([['lockScreen']]));
     const event = { personId: '31', eventTime: tablet.now, eventType: 'CLOCK_IN', sectionId: '5' };
     expect(tablet.events).toEqual([{ ...event, ...answer }]);
   });
@@ -53,24 +65,42 @@ describe('what somebody chooses at the clock', () => {
     expect(waiting).toMatchObject([{ eventType: 'CLOCK_IN', sectionId: '6' }]);
   });
 
-  it('clocks nobody in twice when a step back leads here again', async () => {
-    const clockIn = async () => {
-      const screen = await tablet.open(ClockInConfirmationCtrl, { id: '31' });
-      if (!tablet.events.length) {
-        const person = { id: '31', displayName: 'Ana' };
-        TestBed.inject(ClockingStaff).employees.set([{ person, lastClockEvent: null }]);
-      }
+  it.each<[string, Type<unknown>, LastClockEvent | null]>([
+    ['clocks nobody in twice', ClockInConfirmationCtrl, null],
+    ['begins no second break', BreakTypeCtrl, clockedIn(1)],
+  ])('%s when a step back leads here again', async (_, choice, lastClockEvent) => {
+    const confirm = async () => {
+      const screen = await tablet.open(choice, { id: '31' });
+      if (!tablet.events.length) knowsAna(lastClockEvent);
       await screen.enter('5');
       await screen.tap('Confirm');
       await vi.waitFor(() => expect(tablet.go).toHaveBeenCalled());
       screen.leave();
     };
-    await clockIn();
+    await confirm();
     TestBed.inject(PersonAtTablet).leave();
     tablet.go.mockClear();
-    await clockIn();
+    await confirm();
     expect(tablet.events).toHaveLength(1);
-    expect(tablet.go.mock.calls).toEqual([['clockIn', { id: '31' }]]);
+    const options = { location: 'replace' };
+    expect(tablet.go.mock.calls).toEqual([['clockIn', { id: '31' }, options]]);
+  });
+
+  it('clocks somebody in without a network who forgot to clock out yesterday', async () => {
+    tablet.server.on(CLOCK_EVENT, status(503));
+    const screen = await tablet.open(ClockInConfirmationCtrl, { id: '31' });
+    knowsAna(clockedIn(24));
+    await screen.enter('5');
+    await screen.tap('Confirm');
+    await vi.waitFor(() => expect(tablet.go.mock.calls).toEqual([['lockScreen']]));
+
+    // The service is back, and knows of yesterday alone.
+    tablet.knows('31', { last: 'CLOCK_IN', at: nineSharp - 24 * 3_600_000 });
+    tablet.server.on(CLOCK_EVENT, { id: 900 });
+    await TestBed.inject(ClockEvents).sendWaiting();
+    expect(tablet.events.at(-1)).toMatchObject({ personId: '31', eventTime: String(nineSharp) });
+    expect(tablet.events).toHaveLength(2);
+    expect(await TestBed.inject(SQLClockInService).getClockInEvents()).toEqual([]);
   });
 
   it('is dropped with the clock-in only when the person says so', async () => {
@@ -79,7 +109,7 @@ describe('what somebody chooses at the clock', () => {
     await screen.tap('Cancel');
     expect(tablet.go).not.toHaveBeenCalled();
     await screen.tap('Cancel');
-    expect([tablet.go.mock.calls, tablet.events]).toEqual([[['lockScreen', undefined]], []]);
+    expect([tablet.go.mock.calls, tablet.events]).toEqual([[['lockScreen']], []]);
   });
 
   it('waives no break for somebody who has left the question open', async () => {

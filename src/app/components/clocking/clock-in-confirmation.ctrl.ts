@@ -54,7 +54,7 @@ export class ClockInConfirmationCtrl {
   }
 
   protected back(): void {
-    void this.action.open('clockIn', { id: this.personId });
+    void this.action.open('clockIn', { id: this.personId }, { location: 'replace' });
   }
 
   protected async cancelConfirmSectionPopup(): Promise<void> {

@@ -101,7 +101,7 @@ describe('the clock screen', () => {
     const screen = await open();
     screen.button('Clock In').click();
     await screen.tap('Clock In');
-    await vi.waitFor(() => expect(tablet.go.mock.calls).toEqual([['lockScreen', undefined]]));
+    await vi.waitFor(() => expect(tablet.go.mock.calls).toEqual([['lockScreen']]));
     const event = { personId: '31', eventTime: tablet.now, eventType: 'CLOCK_IN' };
     expect(tablet.events).toEqual([event]);
     expect(await waiting()).toHaveLength(kept);
@@ -132,7 +132,7 @@ describe('the clock screen', () => {
   it.each<[string, object | undefined, unknown, unknown[]]>([
     ['the last event', SECTION, null, ['declareTips', { src: 'CLOCK', clockedSection: 'Ovens' }]],
     ['the service', undefined, SECTION, ['declareTips', { src: 'CLOCK', clockedSection: 'Ovens' }]],
-    ['nobody', undefined, status(404), ['lockScreen', undefined]],
+    ['nobody', undefined, status(404), ['lockScreen']],
   ])('asks for tips after work in the section that %s names', async (_, section, answer, next) => {
     set({ declareTipsOnClockOut: true });
     tablet.knows('31', { last: 'CLOCK_IN', section });
@@ -161,7 +161,7 @@ describe('the clock screen', () => {
       const text = `You can not clock in yet, please try again ${when}`;
       await vi.waitFor(() =>
         expect([tablet.dialogs.shown, tablet.go.mock.calls]).toMatchObject(
-          when ? [[{ text }], []] : [[], [['lockScreen', undefined]]],
+          when ? [[{ text }], []] : [[], [['lockScreen']]],
         ),
       );
       expect([tablet.events.length, (await waiting()).length]).toEqual([sent, kept]);

@@ -26,7 +26,9 @@ import { Clock } from '../../core/clock';
 import { MomentFormatPipe } from '../../core/format/display.pipes';
 import { momentFormat } from '../../core/format/locale-dates';
 import { TrackService } from '../../core/log/track.service';
+import { AS_THEMSELVES } from '../../core/session/hand-back';
 import { LoginTokenService } from '../../core/session/login-token.service';
+import { ROSTER_ALLOWS } from '../../domain/clocking/clock-access';
 import { ClockEvents } from '../../domain/clocking/clock-events';
 import type { ClockingSettings } from '../../domain/clocking/clocking-settings';
 import { ConnectivityMonitor } from '../../domain/clocking/connectivity-monitor';
@@ -129,8 +131,8 @@ export class ClockInCtrl {
   }
 
   protected clockIn(): void {
-    if (this.settings().clockingWorkingSection) this.openFor('clockInConfirmation');
-    else this.createClockEvent('CLOCK_IN');
+    if (!this.settings().clockingWorkingSection) return this.createClockEvent('CLOCK_IN');
+    void this.action.open('clockInConfirmation', { id: this.personId }, ROSTER_ALLOWS);
   }
 
   protected clockOut(): void {
@@ -138,8 +140,9 @@ export class ClockInCtrl {
   }
 
   protected clockOutForBreak(): void {
-    if (this.person.confirmBreakTypesData().length) this.openFor('clockOutForBreakType');
-    else this.createClockEvent('CLOCK_OUT_BREAK');
+    if (!this.person.confirmBreakTypesData().length)
+      return this.createClockEvent('CLOCK_OUT_BREAK');
+    void this.action.open('clockOutForBreakType', { id: this.personId });
   }
 
   protected clockInFromBreak(): void {
@@ -161,7 +164,7 @@ export class ClockInCtrl {
   protected openDashboard(): void {
     void this.action.run(async () => {
       const isAdmitted = await this.loginTokens.setSubUser(this.personId).catch(() => false);
-      if (isAdmitted) await this.action.open('tab.home');
+      if (isAdmitted) await this.action.open('tab.home', {}, AS_THEMSELVES);
     });
   }
 
@@ -211,10 +214,6 @@ export class ClockInCtrl {
 
   private event(eventType: ClockEventType): ClockEvent {
     return { personId: this.personId, eventTime: this.clock.now(), eventType };
-  }
-
-  private openFor(screen: string): void {
-    void this.action.open(screen, { id: this.personId });
   }
 
   private isFreeOfRoster(): boolean {

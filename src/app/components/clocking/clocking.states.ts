@@ -1,5 +1,11 @@
 import type { ScreenState } from '../../core/navigation/screen-state';
 
+const onlyLetIn: ScreenState['redirectTo'] = async (transition) => {
+  const { ClockAccess } = await import('../../domain/clocking/clock-access');
+  const access = transition.injector().get<InstanceType<typeof ClockAccess>>(ClockAccess);
+  return access.insteadOf(transition);
+};
+
 /** What staff do at the shared tablet, once a PIN has shown who they are. */
 export const clockingStates: ScreenState[] = [
   {
@@ -7,6 +13,7 @@ export const clockingStates: ScreenState[] = [
     url: '/clockIn/:id',
     title: 'Clock In',
     keep: false,
+    redirectTo: onlyLetIn,
     screen: () => import('./clock-in.ctrl').then((m) => m.ClockInCtrl),
   },
   {
@@ -14,6 +21,7 @@ export const clockingStates: ScreenState[] = [
     url: '/clockInConfirmation/:id',
     title: 'Clock In Confirmation',
     keep: false,
+    redirectTo: onlyLetIn,
     screen: () => import('./clock-in-confirmation.ctrl').then((m) => m.ClockInConfirmationCtrl),
   },
   {
@@ -21,6 +29,7 @@ export const clockingStates: ScreenState[] = [
     url: '/print/:stateName/:id',
     title: 'Clock In - Shift Hours',
     keep: false,
+    redirectTo: onlyLetIn,
     screen: () => import('./shifts-hours.ctrl').then((m) => m.ShiftsHoursCtrl),
   },
   {
@@ -28,6 +37,7 @@ export const clockingStates: ScreenState[] = [
     url: '/clockOutForBreakType/:id',
     title: 'Clock In - Clock Out For Break Type',
     keep: false,
+    redirectTo: onlyLetIn,
     screen: () => import('./break-type.ctrl').then((m) => m.BreakTypeCtrl),
   },
   {

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { later, type SentRequest, status } from '../../../testing/fake-server';
 import { SharedTablet } from '../../../testing/shared-tablet';
+import { AS_THEMSELVES } from '../../core/session/hand-back';
 import { SignoffService } from '../../domain/sign-off/signoff.service';
 import { DeclareTipsController } from './declare-tips.ctrl';
 
@@ -48,8 +49,8 @@ describe('the tips of a day', () => {
       .map(({ body }) => body as unknown);
 
   it.each([
-    ['CLOCK', 'lockScreen'],
-    ['HOME', 'tab.home'],
+    ['CLOCK', ['lockScreen']],
+    ['HOME', ['tab.home', {}, AS_THEMSELVES]],
   ])('are declared once checked; from %s it goes on to %s', async (src, next) => {
     const screen = await open(src);
     expect(screen.page.textContent).toMatch(/Ben Okoro.*Ovens/s);
@@ -58,7 +59,7 @@ describe('the tips of a day', () => {
     expect(declared()).toEqual([
       { employeeId: '1', amount: 12.5, authorisedBy: null, previousAttempts: [] },
     ]);
-    expect(tablet.go.mock.calls).toEqual([[next]]);
+    expect(tablet.go.mock.calls).toEqual([next]);
   });
 
   it('below the charged ones need a manager once the attempts are used up', async () => {

@@ -14,6 +14,7 @@ import { Dialogs } from '../../core/dialogs/dialogs';
 import { errorPopup } from '../../core/dialogs/error-popup';
 import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
 import { type CompanySetting, CompanySettings } from '../../core/server/company-settings.service';
+import { AS_THEMSELVES } from '../../core/session/hand-back';
 import { PersonAtTablet } from '../../domain/clocking/person-at-tablet';
 import { type Employee, EmployeeService } from '../../domain/employees/employee.service';
 import { PersonPhoto } from '../../domain/employees/person-photo';
@@ -207,7 +208,8 @@ export class DeclareTipsController {
   /** Somebody else may be at the tablet by now. */
   private leave(): void {
     if (!this.here.shown()) return;
-    void this.states.go(this.here.params['src'] === 'CLOCK' ? 'lockScreen' : 'tab.home');
+    if (this.here.params['src'] === 'CLOCK') void this.states.go('lockScreen');
+    else void this.states.go('tab.home', {}, AS_THEMSELVES);
   }
 
   /** Null when they could not be read. */

@@ -3,7 +3,7 @@ import { ApiService } from '../../../common/api.service';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { DeviceFiles } from '../../../platform/ports';
 import { fakePlatform } from '../../../testing/fake-platform';
-import { FakeServer, settled, status } from '../../../testing/fake-server';
+import { FakeServer, later, settled, status } from '../../../testing/fake-server';
 import { memoryDatabase } from '../../../testing/memory-database';
 import { SqliteService } from '../database/sqlite.service';
 import { createStatement } from '../database/tables';
@@ -112,6 +112,28 @@ describe('the device record', () => {
     expect(updates.map(({ body }) => body.userId)).toEqual(['6', '5']);
     expect(updates[1].body).toMatchObject({ colour: 'red', id: 7 });
     expect(device.getDeviceObject()).toMatchObject({ userId: '5' });
+  });
+
+  it.each([
+    ['late', (body: object) => body],
+    ['that gets lost', () => status(503)],
+  ])('ends with the signed-in user over an answer %s to the update before', async (_, answerTo) => {
+    setUp();
+    const late = later<unknown>();
+    const answers = [late.promise];
+    server
+      .on(LOOK_UP, known)
+      .on('PUT mobile-device/7', ({ body }: { body: object }) => answers.shift() ?? body);
+    device.setPushNotificationToken('push');
+    storage.set('currentPersonId', '6');
+    await device.verifyRegisterRemoteDevice();
+    storage.set('currentPersonId', '5');
+    device.resetToMainUser();
+    await vi.waitFor(() => expect(server.requests).toHaveLength(2));
+    late.resolve(answerTo(server.requests[1].body));
+    const users = () => server.requests.slice(1).map(({ body }) => body.userId);
+    await vi.waitFor(() => expect(users()).toEqual(['6', '5']));
+    await vi.waitFor(() => expect(device.getDeviceObject()).toMatchObject({ userId: '5' }));
   });
 
   it('names the outlet as text in the place of a number, and keeps its own id', async () => {

@@ -6,7 +6,7 @@ import {
 import { sentAsText } from '../../../common/record-json';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import type { UserInfo } from '../../../common/user-info';
-import { DeviceFacts } from '../../../platform/ports';
+import { DeviceFacts, InOrder } from '../../../platform/ports';
 import { injectLater } from '../async/inject-later';
 import { Clock } from '../clock';
 import { type DeviceUse, isUpdateDue } from './device-record';
@@ -26,6 +26,10 @@ export class RemoteDeviceService {
   private readonly supportFiles = injectLater(() =>
     import('./support-files').then((m) => m.SupportFiles),
   );
+  /** One after the other: a late answer must not bring back whoever used the device before. */
+  private readonly changes = new InOrder();
+  /** A change had no answer: the service may have made it all the same. */
+  private isUncertain = false;
   private supported = false;
   private pushToken: string | null = null;
 
@@ -71,8 +75,11 @@ export class RemoteDeviceService {
    * Finds the device's record, or creates it, and brings it up to date. Rejects with false without a
    * device or a record, else with the request's failure.
    */
-  async verifyRegisterRemoteDevice(): Promise<MobileDevice> {
-    if (!this.supported) return Promise.reject(false);
+  verifyRegisterRemoteDevice(): Promise<MobileDevice> {
+    return this.supported ? this.changes.run(() => this.register()) : Promise.reject(false);
+  }
+
+  private async register(): Promise<MobileDevice> {
     const uuid = this.getCurrentDeviceUUID();
     const known = await this.devices.getMobileDeviceByUUID(uuid, APPLICATION);
     if (known?.id) {
@@ -85,12 +92,17 @@ export class RemoteDeviceService {
     return created;
   }
 
-  /** Names the signed-in user in the record again, in place of the person who last entered a PIN. */
+  /** Names the signed-in user in the record again, in place of the person who last entered a PIN: as the last word. */
   resetToMainUser(): void {
+    void this.changes.run(() => this.nameMainUser());
+  }
+
+  private async nameMainUser(): Promise<void> {
     const user = this.storage.getObject<Partial<UserInfo> | null>('userInfo');
     const record = this.getDeviceObject();
     if (!this.supported || !user?.userId || !record || !('userId' in record)) return;
-    if (record.userId !== user.userId) void this.update({ ...record, userId: user.userId });
+    if (record.userId === user.userId && !this.isUncertain) return;
+    await this.update({ ...record, userId: user.userId });
   }
 
   /** Rejects with `status` false when there is no database. */
@@ -128,7 +140,7 @@ export class RemoteDeviceService {
     const use = this.currentUse();
     if (!isUpdateDue(record, use)) return record;
     const changed = { ...record, ...sentAsText(use), lastAccessTime: this.clock.now() };
-    void this.update(changed);
+    void this.changes.run(() => this.update(changed));
     return changed;
   }
 
@@ -137,7 +149,9 @@ export class RemoteDeviceService {
     try {
       const answer = await this.devices.updateMobileDevice(record.id!, record);
       if (answer?.id) this.keep(answer);
+      this.isUncertain = false;
     } catch (error) {
+      this.isUncertain = true;
       console.warn('Device record:', error);
     }
   }

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { DeviceFiles } from '../../../platform/ports';
 import { fakePlatform, type MemoryFiles } from '../../../testing/fake-platform';
-import { FakeServer, later, status } from '../../../testing/fake-server';
+import { FakeServer, later, settled, status } from '../../../testing/fake-server';
 import { fakeTimeLimits, timeUntilEnd } from '../../../testing/time-limits';
 import { DocumentTransfer } from '../server/document-transfer';
 import { ServerService } from '../server/server.service';
@@ -101,14 +101,23 @@ describe('the document store', () => {
     expect(server.requests).toHaveLength(2 * tries);
   });
 
+  it('keeps no document of an earlier run', async () => {
+    device.files.set('downloads/11.jpg', new Blob(['of somebody else']));
+    server.on('GET documents/id/12/download', () => new Response('photo'));
+    await TestBed.inject(ZunDownloadService).getDocument('12', 'a.jpg');
+    expect([...device.files.keys()]).toEqual(['photos/one.jpg', 'downloads/12.jpg']);
+  });
+
   it('leaves the former file alone when the device is full', async () => {
+    const downloads = TestBed.inject(ZunDownloadService);
+    await settled();
     server.on('GET documents/id/12/download', () => new Response('new'));
     device.files.set('downloads/12.jpg', new Blob(['former']));
     device.write = async (name, content) => {
       device.files.set(name, content.slice(0, 1));
       throw new Error('No space left on device');
     };
-    const download = TestBed.inject(ZunDownloadService).getDocument('12', 'a.jpg');
+    const download = downloads.getDocument('12', 'a.jpg');
     await expect(download).rejects.toThrow('No space left');
     expect([...device.files.keys()]).toEqual(['photos/one.jpg', 'downloads/12.jpg']);
     expect(await device.readText('downloads/12.jpg')).toBe('former');

@@ -6,12 +6,16 @@ import { DocumentTransfer } from '../server/document-transfer';
 const FOLDER = 'downloads';
 const UNFINISHED = `${FOLDER}/unfinished`;
 
-/** Fetches stored documents and pictures into files on the device. */
+/** Fetches stored documents and pictures into files on the device, which stay until the next start. */
 @Injectable({ providedIn: 'root' })
 export class ZunDownloadService {
   private readonly files = inject(DeviceFiles);
   private readonly transfer = inject(DocumentTransfer);
   private readonly writes = new InOrder();
+
+  constructor() {
+    this.writes.run(() => this.files.removeFolder(FOLDER)).catch(() => undefined);
+  }
 
   /**
    * Answers the file that now holds the document; `ImageIonicUtility` makes it a picture's address.

@@ -8,6 +8,7 @@ import { FrameControls } from '../navigation/after-enter';
 import { NavigationHistory } from '../navigation/navigation-history';
 import { closeTopOverlay } from '../navigation/open-overlays';
 import type { ScreenState } from '../navigation/screen-state';
+import { CLOCK_SCREENS } from '../session/hand-back';
 
 const ENTRY_SCREENS = new Set([
   'signin',
@@ -22,14 +23,6 @@ const ENTRY_SCREENS = new Set([
   'sso',
   'tab.inbox',
   'tab.menu',
-]);
-
-const CLOCK_SCREENS = new Set([
-  'clockIn',
-  'clockInConfirmation',
-  'shiftsHours',
-  'clockOutForBreakType',
-  'declareTips',
 ]);
 
 const DOCUMENT_EDITOR = 'tab.supplierMgmtActionEdit';

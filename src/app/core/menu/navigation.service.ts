@@ -223,10 +223,7 @@ export class NavigationService {
     return this.headers.get('velmic-login-token');
   }
 
-  /**
-   * On a shared tablet the stored person stays the one who entered a PIN last, also while the
-   * device user's token is back in force.
-   */
+  /** On a shared tablet somebody who has entered a PIN can be at work while the device user's token is still in force. */
   private tokenOwner(personId: string | null): string {
     return String(this.isDeviceUserAtWork() ? this.deviceUser()?.userId : (personId ?? ''));
   }

@@ -133,13 +133,15 @@ describe('signing in and out', () => {
 
   it('says why the server refuses, and leaves the rest to the caller', async () => {
     server.on(LOGIN, { success: false, message: 'Wrong password\nTwo tries left' });
+    storage.set('currentPersonId', '6');
     await expect(login()).rejects.toBe(NO_MESSAGE);
     expect(popups).toMatchObject([
       { title: 'Error Logging In', text: 'Wrong password\nTwo tries left' },
     ]);
+    // Whoever is signed in stays.
     expect(stored('userName', 'currentPersonId', 'accessToken')).toEqual([
       'ann@harbour.test',
-      '7',
+      '6',
       null,
     ]);
 

@@ -13,18 +13,10 @@ import { makeCheckValue } from './check-value';
 import { LoginTokenService } from './login-token.service';
 import { NO_MESSAGE } from './no-message';
 import { QuickLinkRecord, QuickLinkRecords } from './quick-link-record';
+import { removeSession } from './stored-session';
 import { displayNameOf, isWorkplace, outletsOf, type UserRecord } from './user-record';
 
 const TOKEN_HEADER = 'velmic-login-token';
-
-const SIGNED_IN_KEYS = [
-  'accessToken',
-  'PIN',
-  'currentCompanyId',
-  'currentCorporateId',
-  'currentPersonId',
-  'userInfo',
-];
 
 interface LoginAnswer {
   success?: boolean;
@@ -52,7 +44,6 @@ export class AuthenticationSvc {
   async login(userName: string, password: string, personId: string): Promise<UserInfo> {
     this.loginTokens.cancelRequests();
     this.storage.set('userName', userName);
-    this.storage.set('currentPersonId', personId);
     this.userInfo = { userId: personId, accessToken: '', userRoles: 0, allowedCompanies: [] };
 
     const { loginToken, message } = await this.covered(() => this.askForToken(personId, password));
@@ -63,7 +54,7 @@ export class AuthenticationSvc {
 
   logout(): void {
     this.loginTokens.cancelRequests();
-    for (const key of SIGNED_IN_KEYS) this.storage.remove(key);
+    removeSession(this.storage);
   }
 
   getUserInfo(): UserInfo | null {
@@ -88,6 +79,7 @@ export class AuthenticationSvc {
     this.forgetPinOfAnother(personId);
     this.headers.set(TOKEN_HEADER, accessToken);
     this.storage.set('accessToken', accessToken);
+    this.storage.set('currentPersonId', personId);
     try {
       const [quickLinks, user, context] = await Promise.all([
         this.readQuickLinks(personId),

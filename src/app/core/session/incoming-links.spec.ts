@@ -2,9 +2,11 @@ import { TestBed } from '@angular/core/testing';
 import { StateService } from '@uirouter/core';
 import { AppLifecycle } from '../../../platform/ports';
 import { type FakeLifecycle, fakePlatform } from '../../../testing/fake-platform';
+import { later } from '../../../testing/fake-server';
 import { Dialogs } from '../dialogs/dialogs';
 import { TrackService } from '../log/track.service';
 import { provideNavigation } from '../navigation/navigation';
+import { HandBack } from './hand-back';
 import { IncomingLinks } from './incoming-links';
 
 const SCHEME = 'duduzozivoderevode://';
@@ -23,6 +25,7 @@ describe('links from other apps', () => {
   let opened: [name: string, params: object][];
   let tracked: string[];
   let alert: ReturnType<typeof vi.fn>;
+  let handBack: Pick<HandBack, 'ended'>;
 
   function start(signedIn: boolean): void {
     TestBed.configureTestingModule({
@@ -30,6 +33,7 @@ describe('links from other apps', () => {
         provideNavigation(states),
         ...fakePlatform({ secrets: signedIn ? { accessToken: 'token-7' } : {} }),
         { provide: Dialogs, useValue: { alert } },
+        { provide: HandBack, useValue: handBack },
         { provide: TrackService, useValue: { track: (event: string) => tracked.push(event) } },
       ],
     });
@@ -45,6 +49,7 @@ describe('links from other apps', () => {
     vi.useFakeTimers();
     opened = [];
     tracked = [];
+    handBack = { ended: Promise.resolve() };
     alert = vi.fn(async () => undefined);
   });
   afterEach(() => vi.useRealTimers());
@@ -95,5 +100,17 @@ describe('links from other apps', () => {
     phone.resume();
     await vi.runAllTimersAsync();
     expect(opened.map(([name]) => name)).toEqual(['signin', 'signup.profile', 'signin']);
+  });
+
+  it('waits until a shared tablet has been given back', async () => {
+    start(true);
+    const ended = later<void>();
+    handBack.ended = ended.promise;
+    phone.openLink(`${SCHEME}#/tab/count/7`);
+    await vi.runAllTimersAsync();
+    expect(opened).toEqual([]);
+    ended.resolve();
+    await vi.runAllTimersAsync();
+    expect(opened).toMatchObject([['tab.count', { id: '7' }]]);
   });
 });

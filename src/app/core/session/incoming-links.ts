@@ -7,6 +7,7 @@ import { TrackService } from '../log/track.service';
 import { SCREEN_UNKNOWN } from '../navigation/app-link';
 import { isForEverybody, screenAt } from '../navigation/screen-at';
 import { ScreenList } from '../navigation/screen-list';
+import { HandBack } from './hand-back';
 
 /** What this app is opened with; the rest is the address of a screen. */
 const SCHEME = 'duduzozivoderevode://';
@@ -19,6 +20,7 @@ export class IncomingLinks {
   private readonly states = inject(StateService);
   private readonly urls = inject(UrlService);
   private readonly screens = inject(ScreenList);
+  private readonly handBack = inject(HandBack);
   private readonly dialogs = inject(Dialogs);
   private readonly track = inject(TrackService);
   private inBackground = false;
@@ -46,7 +48,7 @@ export class IncomingLinks {
     setTimeout(() => void this.screens.ready().then(() => this.open(url)));
   }
 
-  private open(url: string): void {
+  private async open(url: string): Promise<void> {
     this.track.track(`Opened by ${withoutToken(url)}`);
     if (!url.startsWith(SCHEME) || url === SCHEME) return;
     const screen = screenAt(url.slice(SCHEME.length), this.urls);
@@ -54,6 +56,7 @@ export class IncomingLinks {
       void this.dialogs.alert(SCREEN_UNKNOWN);
       return;
     }
+    await this.handBack.ended;
     if (!this.isSignedIn() && !isForEverybody(screen.name)) return;
     // By name, not by address: the address bar would show a token that the link brings along.
     void this.states.go(screen.name, screen.params, { inherit: false }).catch(() => undefined);

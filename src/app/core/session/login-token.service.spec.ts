@@ -57,19 +57,26 @@ describe('LoginTokenService', () => {
 
   describe('on a shared tablet', () => {
     beforeEach(() => {
-      start({ settings: { currentCorporateId: '5' }, secrets: { accessToken: 'manager' } });
+      start({
+        settings: { currentCorporateId: '5', currentPersonId: '7' },
+        secrets: { accessToken: 'manager', userInfo: '{"userId":"1","accessToken":"manager"}' },
+      });
       tokens.setBaseLoginTokenInHttpRequests();
       server.on('POST security/subUserLoginToken/7', { token: 'seven' });
     });
 
+    const storage = () => TestBed.inject(LocalStorageService);
+
     it("works under the person's token until the lock screen ends it", async () => {
+      expect(storage().get('currentPersonId')).toBe('1');
       await expect(tokens.setSubUser('7')).resolves.toBe(true);
+      storage().set('currentPersonId', '7');
       expect(await tokenInForce()).toBe('seven');
       await settled();
 
       server.requests.length = 0;
       tokens.resetSubUser();
-      expect(await tokenInForce()).toBe('manager');
+      expect([await tokenInForce(), storage().get('currentPersonId')]).toEqual(['manager', '1']);
       tokens.resetSubUser();
       await settled();
       const sent = server.requests.map(({ method, path, headers }) => [
@@ -98,6 +105,18 @@ describe('LoginTokenService', () => {
         expect(navigation.navigation()).toBeNull();
       },
     );
+
+    it('leaves nothing for another server when the session is forgotten', async () => {
+      await tokens.setSubUser('7');
+      await settled();
+      tokens.forgetSession();
+      expect(TestBed.inject(NavigationService).navigation()).toBeNull();
+      expect(['accessToken', 'userInfo'].map((key) => storage().get(key))).toEqual([null, null]);
+      server.requests.length = 0;
+      // Not even the end of the token that a person worked under.
+      tokens.resetSubUser();
+      expect([await tokenInForce(), server.calls]).toEqual([undefined, ['GET any']]);
+    });
 
     it.each<[string, () => unknown, string]>([
       ['the next person', () => tokens.setSubUser('7'), 'seven'],

@@ -2,10 +2,12 @@ import { inject, Injectable } from '@angular/core';
 import { DefaultHeaders } from '../../../common/http/default-headers';
 import { ServerHttp } from '../../../common/http/server-http';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import type { UserInfo } from '../../../common/user-info';
 import { DeviceFacts } from '../../../platform/ports';
 import { LatestRun } from '../async/latest-run';
 import { NavigationService } from '../menu/navigation.service';
 import { ServerService } from '../server/server.service';
+import { removeSession } from './stored-session';
 
 /** Milliseconds: people queue at a shared tablet. */
 const PATIENCE = 10_000;
@@ -66,7 +68,10 @@ export class LoginTokenService {
     this.setBaseLoginTokenInHttpRequests();
   }
 
+  /** The device works for the account that it is signed in with, and in that person's name. */
   setBaseLoginTokenInHttpRequests(): void {
+    const deviceUser = this.storage.getObject<Partial<UserInfo> | null>('userInfo')?.userId;
+    if (deviceUser) this.storage.set('currentPersonId', deviceUser);
     this.setLoginTokenInHttpRequests(this.getBaseLoginToken());
   }
 
@@ -74,6 +79,15 @@ export class LoginTokenService {
     this.cancelRequests();
     this.headers.set('velmic-login-token', token);
     this.navigation.loadNavigation(true);
+  }
+
+  /** Nobody is signed in any more, and no request carries a token: the next ones may go to another server. */
+  forgetSession(): void {
+    this.subUserLoginToken = null;
+    removeSession(this.storage);
+    this.subUserRequests.cancel();
+    this.navigation.clearNav();
+    this.headers.set('velmic-login-token', null);
   }
 
   /**

@@ -3,6 +3,7 @@ import { StateService } from '@uirouter/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { EventBus } from '../event-bus';
 import { isForEverybody } from '../navigation/screen-at';
+import { HandBack } from './hand-back';
 import { KioskMode } from './kiosk-mode';
 
 /** What happens when the app comes back to the foreground. */
@@ -12,6 +13,7 @@ export class ResumePolicy {
   private readonly storage = inject(LocalStorageService);
   private readonly kioskMode = inject(KioskMode);
   private readonly states = inject(StateService);
+  private readonly handBack = inject(HandBack);
 
   /** Set by a screen that opens the camera, whose return must not change the screen. */
   suspended = false;
@@ -26,7 +28,7 @@ export class ResumePolicy {
       this.kioskMode.isKioskMode(this.kioskMode.km()) &&
       this.kioskMode.showClockScreen()
     ) {
-      void this.states.go('tab.home');
+      this.handBack.start();
     }
   }
 }

@@ -25,7 +25,6 @@ export class TokenSignIn {
     this.authentication.logout();
     // The e-mail address typed at the last sign-in may be another person's.
     this.storage.remove('userName');
-    this.storage.set('currentPersonId', personId);
     return this.authentication.enter(personId, loginToken);
   }
 }

@@ -5,9 +5,12 @@ import { SqliteService } from '../database/sqlite.service';
 import { InterAppCommunicationsService } from '../device/inter-app-communications.service';
 import { PushNotificationsService } from '../device/push-notifications.service';
 import { RemoteDeviceService } from '../device/remote-device.service';
+import { DevicePhotos } from '../documents/device-photos';
+import { ZunDownloadService } from '../documents/zun-download.service';
 import { BackButton } from '../frame/back-button';
 import { RollingLogService } from '../log/rolling-log.service';
 import { TrackService } from '../log/track.service';
+import { HandBack } from '../session/hand-back';
 import { IncomingLinks } from '../session/incoming-links';
 import { KioskMode } from '../session/kiosk-mode';
 import { KioskModeService } from '../session/kiosk-mode.service';
@@ -37,11 +40,20 @@ export class PlatformReady {
   private readonly interfaceText = inject(InterfaceText);
   private readonly resume = inject(ResumePolicy);
   private readonly incomingLinks = inject(IncomingLinks);
+  private readonly handBack = inject(HandBack);
+
+  constructor() {
+    // Both remove what the last run left behind.
+    inject(DevicePhotos);
+    inject(ZunDownloadService);
+  }
 
   run(): void {
     this.siblingApps.init(this.siblingApps.CORE);
     this.push.init();
     this.remoteDevice.init();
+    // The app may have ended while one of the staff worked with it.
+    this.remoteDevice.resetToMainUser();
     this.loginToken.updateDeviceUUID();
     this.track.init();
     this.track.configure({
@@ -61,6 +73,7 @@ export class PlatformReady {
     if (this.storage.get('accessToken')) {
       this.inBackground('kiosk flags', this.readKioskFlags(false));
     }
+    this.handBack.watch();
     this.lifecycle.onResume(() => this.resume.resumed());
     this.incomingLinks.listen();
   }

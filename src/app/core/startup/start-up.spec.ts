@@ -13,8 +13,13 @@ import { ResumePolicy } from '../session/resume-policy';
 import { StartUp } from './start-up';
 
 const signedIn = {
-  settings: { version: '3.8.0', currentCompanyId: '7', currentCorporateId: '1' },
-  secrets: { accessToken: 'the-token' },
+  settings: {
+    version: '3.8.0',
+    currentCompanyId: '7',
+    currentCorporateId: '1',
+    currentPersonId: '9',
+  },
+  secrets: { accessToken: 'the-token', userInfo: '{"userId":"5","accessToken":"the-token"}' },
 };
 
 describe('the start', () => {
@@ -80,7 +85,9 @@ describe('the start', () => {
         'App-Version': '3.8.0',
       });
     }
-    expect(TestBed.inject(SettingsStore).get('version')).toBe('3.9.0');
+    const settings = TestBed.inject(SettingsStore);
+    // Not in the name of whoever entered a PIN last.
+    expect([settings.get('version'), settings.get('currentPersonId')]).toEqual(['3.9.0', '5']);
   });
 
   it('asks for nobody’s data on a first launch, and opens sign-in', async () => {
@@ -92,6 +99,14 @@ describe('the start', () => {
     expect(server.requests[0].headers['velmic-app-device-uuid']).toBe('browser');
     expect(TestBed.inject(StateService).current.name).toBe('signin');
     expect(await TestBed.inject(KioskModeService).checkIfKisokModeTableExist()).toHaveLength(1);
+  });
+
+  it('tells the usual server nothing of a login at another one', async () => {
+    prepare({ ...signedIn, settings: { ...signedIn.settings, atOtherServer: 'true' } });
+    await start();
+    expect(server.calls).toEqual(['GET version/checkAppVersion/IOS/3.9.0']);
+    expect(server.requests[0].headers).not.toHaveProperty('velmic-login-token');
+    expect(TestBed.inject(SettingsStore).get('atOtherServer')).toBeNull();
   });
 
   it('blocks an app that the server no longer works with', async () => {
@@ -111,13 +126,15 @@ describe('the start', () => {
 
   it.each([
     { token: false, km: true, clock: true, suspended: false, opens: 'signin' },
-    { token: true, km: true, clock: true, suspended: false, opens: 'tab.home' },
+    { token: true, km: true, clock: true, suspended: false, opens: 'lockScreen' },
     { token: true, km: true, clock: true, suspended: true, opens: null },
     { token: true, km: true, clock: false, suspended: false, opens: null },
     { token: true, km: false, clock: true, suspended: false, opens: null },
   ])('resumes %j', ({ token, km, clock, suspended, opens }) => {
     prepare(token ? signedIn : {});
-    const go = vi.spyOn(TestBed.inject(StateService), 'go').mockReturnValue(null as never);
+    const go = vi
+      .spyOn(TestBed.inject(StateService), 'go')
+      .mockReturnValue(Promise.resolve() as never);
     const heard = vi.fn();
     TestBed.inject(EventBus).on('app-resume-event', heard);
     TestBed.inject(KioskMode).km.set(km);
@@ -126,6 +143,6 @@ describe('the start', () => {
     resume.suspended = suspended;
     resume.resumed();
     expect(heard).toHaveBeenCalledWith('resume');
-    expect(go.mock.calls).toEqual(opens ? [[opens]] : []);
+    expect(go.mock.calls.map(([screen]) => screen)).toEqual(opens ? [opens] : []);
   });
 });

@@ -10,6 +10,7 @@ import { FIRST_SCREEN } from '../navigation/first-screen';
 import { followAddress, watchNavigation } from '../navigation/navigation';
 import { ServerService } from '../server/server.service';
 import { LoginTokenService } from '../session/login-token.service';
+import { AT_OTHER_SERVER } from '../session/stored-session';
 import { AppTranslateService } from '../vocabulary/app-translate.service';
 import { ApplicationVersion } from './application-version';
 import { NavigationHooks } from './navigation-hooks';
@@ -34,6 +35,8 @@ export class StartUp {
   );
 
   run(): void {
+    if (this.storage.get(AT_OTHER_SERVER)) this.returnToUsualServer();
+
     // The version of the previous run: it stays in this header for the whole run.
     const previousVersion = this.storage.get('version');
     this.headers.set('velmic-login-token', this.storage.get('accessToken'));
@@ -52,6 +55,12 @@ export class StartUp {
 
     if (!this.firstScreen) this.startNavigation();
     whenIdle(() => this.goOn());
+  }
+
+  /** The login at another server is no business of the app's own. */
+  private returnToUsualServer(): void {
+    this.loginToken.forgetSession();
+    this.storage.remove(AT_OTHER_SERVER);
   }
 
   /** What the first screen needs nothing of. */

@@ -2,8 +2,12 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import type { BreakType, PersonClockStatus } from '../../../common/clocking/clock-records';
 import { CLOCKING_PATIENCE, ClockingService } from '../../../common/clocking/clocking.service';
 import { SecurityManagerService } from '../../../common/permissions/security-manager.service';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import type { UserInfo } from '../../../common/user-info';
 import { LatestRun } from '../../core/async/latest-run';
+import { RemoteDeviceService } from '../../core/device/remote-device.service';
 import { matchesCheckValue } from '../../core/session/check-value';
+import { LoginTokenService } from '../../core/session/login-token.service';
 import { ClockingStaff } from './clocking-staff';
 import { KioskDuties } from './kiosk-duties';
 import { OfflineClockInService } from './offline-clock-in.service';
@@ -17,10 +21,15 @@ export class PersonAtTablet {
   private readonly clocking = inject(OfflineClockInService);
   private readonly staff = inject(ClockingStaff);
   private readonly duties = inject(KioskDuties);
+  private readonly storage = inject(LocalStorageService);
+  private readonly loginTokens = inject(LoginTokenService);
+  private readonly device = inject(RemoteDeviceService);
   private readonly visits = new LatestRun();
   private isStillHere = this.visits.start();
   private readonly answer = signal<PersonClockStatus | null>(null);
   private readonly exempt = signal(false);
+  /** The login of the tablet under which a PIN let the person in: it counts for no other. */
+  private letInUnder: string | null = null;
 
   /** Null while nobody has come. */
   readonly id = signal<string | null>(null);
@@ -34,9 +43,34 @@ export class PersonAtTablet {
     () => this.exempt() || this.clocking.context().bypassManagerOverride,
   );
 
+  /** Somebody who has yet to show a PIN. Whoever was here before may not have gone by the lock screen. */
+  comes(personId: string): void {
+    const { userId } = this.storage.getObject<Partial<UserInfo>>('userInfo');
+    if (this.storage.get('currentPersonId') === userId) this.leave();
+    else this.handBack();
+    this.arrive(personId);
+  }
+
+  /** A PIN has shown who the person is, or a manager's answers for them. */
+  letIn(): void {
+    this.letInUnder = this.storage.get('accessToken');
+  }
+
+  isLetIn(personId: string): boolean {
+    const login = this.storage.get('accessToken');
+    return login !== null && login === this.letInUnder && personId === this.id();
+  }
+
+  /** The tablet is its own account's again: its requests, what they say of who is at work, and its messages. */
+  handBack(): void {
+    this.leave();
+    this.loginTokens.resetSubUser();
+    this.device.resetToMainUser();
+  }
+
   /**
    * The person whom a screen's address names. The clock screens keep an override and what is known of the same
-   * person; PIN entry calls `leave` first.
+   * person.
    */
   arrive(personId: string): void {
     if (personId !== this.id()) this.leave();
@@ -46,6 +80,7 @@ export class PersonAtTablet {
 
   leave(): void {
     this.isStillHere = this.visits.start();
+    this.letInUnder = null;
     this.id.set(null);
     this.answer.set(null);
     this.confirmBreakTypesData.set([]);

@@ -1,0 +1,105 @@
+import dayjs from 'dayjs';
+import type { Page } from '@playwright/test';
+import { choose, typePin } from './support/gestures';
+import { expect, test } from './support/test';
+
+test.use({ viewport: { width: 1024, height: 768 } });
+
+const [HANNAH, YUSUF, SOFIA] = ['3301', '3302', '3311'];
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const atTheClock = (page: Page) => page.getByRole('heading', { name: 'Sofia Marin' });
+
+async function showPin(page: Page): Promise<void> {
+  await expect(page).toHaveURL(new RegExp(`/pinEntry/${SOFIA}$`));
+  await typePin(page, '1234');
+  await button(page, 'Continue').tap();
+  await expect(atTheClock(page)).toBeVisible();
+}
+
+async function come(page: Page): Promise<void> {
+  await button(page, 'Sofia Marin').tap();
+  await showPin(page);
+}
+
+/** As typed into the browser's own field. */
+function enterAddress(page: Page, address: string): Promise<void> {
+  return page.evaluate((to) => void (location.hash = to), address);
+}
+
+test('nobody at the shared tablet goes on as the person before', async ({
+  page,
+  server,
+  signIn,
+}) => {
+  const { clocking, hrm } = server.world;
+  const reads = () => server.requests('GET hrm/clocking/companyClockStatus/today/*').length;
+  /** The way leads by the lock screen, which reads the staff, to the home where each of them has a tile. */
+  const handsBack = async (way: () => Promise<unknown>) => {
+    const before = reads();
+    await way();
+    await expect.poll(reads).toBeGreaterThan(before);
+    await expect(button(page, 'Rosa Lindgren')).toBeVisible();
+    const [latest] = server.requests('GET permission/personNavigation').slice(-1);
+    expect(latest.headers['velmic-login-token']).toBe('Hannah Boyle');
+  };
+  await signIn('kiosk@harbour.test', { device: 'android' });
+  await expect(button(page, 'Rosa Lindgren')).toBeVisible();
+
+  // Nobody is there whom a manager could free from the roster.
+  await handsBack(() => enterAddress(page, '/pinEntryOverride/'));
+  await enterAddress(page, `/clockIn/${YUSUF}`);
+  await expect(page).toHaveURL(new RegExp(`/pinEntry/${YUSUF}$`));
+  await enterAddress(page, `/clockIn/${SOFIA}`);
+  await showPin(page);
+  // Only the clock screen itself knows whether the roster allows it.
+  await enterAddress(page, `/clockInConfirmation/${SOFIA}`);
+  await expect(page).toHaveURL(new RegExp(`/clockIn/${SOFIA}$`));
+  await button(page, 'Clock In').tap();
+  await choose(page, 'Work Section', 'Pastry');
+  await button(page, 'Confirm').tap();
+  await handsBack(() => button(page, 'No').tap());
+
+  await test.step('the browser’s back button, after the clock-in and at the clock', async () => {
+    await handsBack(() => page.goBack());
+    await come(page);
+    await handsBack(() => page.goBack());
+  });
+  await test.step('the phone’s back button, at a clock screen of long ago', async () => {
+    await page.evaluate(() => history.go(-3));
+    await showPin(page);
+    await handsBack(() => page.evaluate(() => simulatedPhone.app.pressBack()));
+  });
+  await test.step('a reload', async () => {
+    await come(page);
+    await page.reload();
+    await expect(page.getByPlaceholder('Enter PIN')).toBeVisible();
+    await handsBack(() => button(page, 'Back').tap());
+  });
+  await test.step('a look at another app, from the person’s own home', async () => {
+    await come(page);
+    await button(page, 'Dashboard').tap();
+    await expect(button(page, 'Lock Screen')).toBeVisible();
+    await handsBack(() => page.evaluate(() => simulatedPhone.app.resume()));
+  });
+  await test.step('a link that comes with the return', async () => {
+    await come(page);
+    await page.evaluate(() => {
+      simulatedPhone.app.pause();
+      simulatedPhone.app.openLink('duduzozivoderevode://#/tab/addAbsence');
+      simulatedPhone.app.resume();
+    });
+  });
+
+  const day = dayjs().add(40, 'day').format('YYYY-MM-DD');
+  await choose(page, 'Absence Type', 'Holiday');
+  await page.getByLabel('Start Date').fill(day);
+  await page.getByLabel('End Date').fill(day);
+  await page.getByLabel('Message').tap();
+  await button(page, 'Create').tap();
+  await expect
+    .poll(() => hrm.absenceRequests.at(-1))
+    .toMatchObject({ personId: HANNAH, startDate: day });
+  const [sent] = server.requests('POST hrm/absences/personRequests/*');
+  expect(sent.headers['velmic-login-token']).toBe('Hannah Boyle');
+  expect(clocking.events.filter(({ personId }) => personId === SOFIA)).toHaveLength(1);
+});
