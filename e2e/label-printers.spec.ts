@@ -33,11 +33,15 @@ for (const device of ['android', 'ios'] as const) {
     await tap('D4J223801376');
     await says('Successfully connected with device: D4J223801376');
     await tap('Next');
+    await page.getByLabel('Name*').fill('');
+    await says('Required');
     await page.getByLabel('Name*').fill('Larder');
     await tap('Next');
 
     await says('Your printer is not configured to any Wireless network');
     const password = page.getByRole('textbox', { name: 'Password' });
+    await password.fill('catch');
+    await says('Password must be at least 8 characters');
     for (const [phrase, answer] of [
       ['catch of the night', 'The printer is not on the network "Harbour Staff".'],
       ['catch of the day', 'Your printer is already configured on a Wireless network'],

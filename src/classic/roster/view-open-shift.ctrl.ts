@@ -2,13 +2,12 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonInput } from '@ionic/angular/ion-input';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { timeOfDay } from '../../app/core/format/shift-text';
 import { FrameTitle } from '../../app/core/frame/title-bar';
 import { AfterEnter } from '../../app/core/navigation/after-enter';
 import type { ScreenMoments } from '../../app/core/navigation/screen-state';
+import { ChoiceField } from '../../app/core/widgets/fields/choice-field';
 import type { OpenShift } from '../../common/hrm/roster-records';
 import { RosterEditorV2Service } from '../../common/hrm/roster-editor-v2.service';
 import { CalendarShift } from './calendar-shift';
@@ -19,12 +18,11 @@ import { ShiftHeading } from './shift-heading';
 @Component({
   selector: 'view-open-shift',
   imports: [
+    ChoiceField,
     FrameTitle,
     IonButton,
     IonContent,
     IonInput,
-    IonSelect,
-    IonSelectOption,
     IonTextarea,
     NoSchedule,
     ShiftHeading,
@@ -40,6 +38,7 @@ export class ViewOpenShiftCtrl implements ScreenMoments {
   protected readonly calendar = inject(CalendarShift);
 
   protected readonly allSchedule = this.calendar.schedule;
+  protected readonly staff = this.allSchedule?.getAllStaff();
   protected readonly shift = this.allSchedule?.getOpenShiftById(this.calendar.id);
   protected readonly personId = signal<string | null>(null);
   protected readonly timeOfDay = timeOfDay;

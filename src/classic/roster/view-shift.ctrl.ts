@@ -5,8 +5,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonModal } from '@ionic/angular/ion-modal';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToggle } from '@ionic/angular/ion-toggle';
@@ -17,6 +15,7 @@ import { userLocaleDate } from '../../app/core/format/locale-dates';
 import { FrameTitle } from '../../app/core/frame/title-bar';
 import { AfterEnter } from '../../app/core/navigation/after-enter';
 import type { ScreenMoments } from '../../app/core/navigation/screen-state';
+import { ChoiceField } from '../../app/core/widgets/fields/choice-field';
 import type { Shift } from '../../common/hrm/roster-records';
 import { RosterEditorV2Service } from '../../common/hrm/roster-editor-v2.service';
 import { CalendarShift } from './calendar-shift';
@@ -27,6 +26,7 @@ import { ShiftHeading } from './shift-heading';
 @Component({
   selector: 'view-shift',
   imports: [
+    ChoiceField,
     FrameTitle,
     IonButton,
     IonButtons,
@@ -34,8 +34,6 @@ import { ShiftHeading } from './shift-heading';
     IonHeader,
     IonInput,
     IonModal,
-    IonSelect,
-    IonSelectOption,
     IonTextarea,
     IonTitle,
     IonToggle,
@@ -55,6 +53,7 @@ export class ViewShiftCtrl implements ScreenMoments {
   protected readonly calendar = inject(CalendarShift);
 
   protected readonly allSchedule = this.calendar.schedule;
+  protected readonly staff = this.allSchedule?.getAllStaff();
   protected readonly shift = this.allSchedule?.getShiftById(this.calendar.id);
   protected readonly start = signal(this.shift ? timeOfDay(this.shift.startTime) : '');
   protected readonly end = signal(this.shift ? timeOfDay(this.shift.endTime) : '');

@@ -79,7 +79,7 @@ describe('tips', () => {
   });
 
   it('are read as people type them', () => {
-    expect(['12.5', ' 12,5 ', '-3', '', ' ', 'x', '1,000,0'].map(tipAmountIn)).toEqual([
+    expect(['12.5', ' 12,5 ', '-3', '', ' ', 'x', '1,006'].map(tipAmountIn)).toEqual([
       12.5,
       12.5,
       -3,

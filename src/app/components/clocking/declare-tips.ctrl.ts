@@ -15,6 +15,7 @@ import { errorPopup } from '../../core/dialogs/error-popup';
 import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
 import { type CompanySetting, CompanySettings } from '../../core/server/company-settings.service';
 import { AS_THEMSELVES } from '../../core/session/hand-back';
+import { selectText } from '../../core/widgets/fields/select-text';
 import { PersonAtTablet } from '../../domain/clocking/person-at-tablet';
 import { type Employee, EmployeeService } from '../../domain/employees/employee.service';
 import { PersonPhoto } from '../../domain/employees/person-photo';
@@ -69,6 +70,7 @@ export class DeclareTipsController {
   protected readonly warning = computed(() => amountWarning(this.limits(), this.tipAmount()));
   protected readonly badAttempts = signal(0);
   protected readonly errors = signal<readonly string[]>([]);
+  protected readonly selectText = selectText;
 
   constructor() {
     // Whoever has clocked out is done at the clock: what is known of them there is out of date.
@@ -82,11 +84,6 @@ export class DeclareTipsController {
   protected onTipChange(text: string): void {
     this.amountText.set(text);
     this.errors.set(this.validAmount() === null ? [INVALID] : []);
-  }
-
-  /** The first key replaces the whole amount. */
-  protected async selectAll(field: IonInput): Promise<void> {
-    (await field.getInputElement()).select();
   }
 
   protected declareTips(): Promise<void> {

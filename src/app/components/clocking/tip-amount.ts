@@ -1,6 +1,7 @@
-/** An amount as people type it, with a point or a comma; null when it is no number. */
+import { numberIn } from '../../core/database/rows';
+import { moneyIn } from '../../core/format/amounts';
+
+/** Tips as people type them; null when they are no amount. */
 export function tipAmountIn(text: string): number | null {
-  const typed = text.trim().replace(',', '.');
-  const amount = Number(typed);
-  return typed && Number.isFinite(amount) ? amount : null;
+  return numberIn(moneyIn(text));
 }

@@ -17,8 +17,6 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonMenu } from '@ionic/angular/ion-menu';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { MenuController } from '@ionic/angular/menu-controller';
@@ -54,6 +52,7 @@ import { SignOut } from '../../core/session/sign-out';
 import { ApplicationVersion } from '../../core/startup/application-version';
 import { LocalizationTranslatePipe } from '../../core/vocabulary/localization-translate.pipe';
 import { CurrentOutlet } from '../../domain/outlets/current-outlet';
+import { OutletSelect } from '../../domain/outlets/outlet-select';
 import { AutoConnectPrinterService } from '../../domain/printing/auto-connect-printer.service';
 import { groupActions, menuGroups } from './side-menu';
 
@@ -83,13 +82,12 @@ const EQUIPMENT_CHECKS = 'tab.haccpEquipCheckList';
     IonLabel,
     IonList,
     IonMenu,
-    IonSelect,
-    IonSelectOption,
     IonTitle,
     IonToolbar,
     LocalizationTranslatePipe,
     MenuButton,
     NgTemplateOutlet,
+    OutletSelect,
     ScreenArea,
   ],
   providers: [Frame, TitleBar],

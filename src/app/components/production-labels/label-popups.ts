@@ -8,40 +8,33 @@ import {
   signal,
   type WritableSignal,
 } from '@angular/core';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import type { LabelPrinter } from '../../../common/printing/label-printer';
 import type { LabelTemplate } from '../../../common/printing/label-template';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { errorPopup } from '../../core/dialogs/error-popup';
+import { ChoiceField } from '../../core/widgets/fields/choice-field';
 import { NumberPopup } from './number-popup';
 
 interface Choice {
   label: string;
-  options: readonly string[];
-  /** The place of the option that was picked. */
-  picked: WritableSignal<number | null>;
+  /** Each has its place in the list for an id. */
+  options: readonly { id: string; name: string }[];
+  picked: WritableSignal<string | null>;
 }
 
 const CHOICE = new InjectionToken<Choice>('choice');
 
 @Component({
   selector: 'label-choice',
-  imports: [IonSelect, IonSelectOption],
+  imports: [ChoiceField],
   template: `
-    <ion-select
-      interface="popover"
-      [interfaceOptions]="{ cssClass: 'over-popups' }"
-      fill="outline"
-      labelPlacement="stacked"
+    <choice-field
       [label]="choice.label"
+      [options]="choice.options"
+      text="name"
       [value]="choice.picked()"
-      (ionChange)="choice.picked.set($event.detail.value)"
-    >
-      @for (option of choice.options; track $index) {
-        <ion-select-option [value]="$index">{{ option }}</ion-select-option>
-      }
-    </ion-select>
+      (chosen)="choice.picked.set($event)"
+    />
   `,
   host: { style: 'display: block; margin-top: var(--space-4)' },
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -114,10 +107,11 @@ export class LabelPopups {
   private async choose<T>(
     title: string,
     label: string,
-    options: readonly string[],
+    names: readonly string[],
     values: readonly T[],
   ): Promise<{ chosen: T | null } | null> {
-    const picked = signal<number | null>(null);
+    const picked = signal<string | null>(null);
+    const options = names.map((name, place) => ({ id: String(place), name }));
     const injector = Injector.create({
       parent: this.injector,
       providers: [{ provide: CHOICE, useValue: { label, options, picked } }],
@@ -127,6 +121,6 @@ export class LabelPopups {
       { no: 'Cancel', yes: 'Save' },
     );
     const place = picked();
-    return isAnswered ? { chosen: place === null ? null : values[place] } : null;
+    return isAnswered ? { chosen: place === null ? null : values[Number(place)] } : null;
   }
 }

@@ -13,6 +13,7 @@ import {
 import { IonInput } from '@ionic/angular/ion-input';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { amountIn } from '../../core/format/amounts';
+import { selectText } from '../../core/widgets/fields/select-text';
 
 interface NumberQuestion {
   title: string;
@@ -72,10 +73,7 @@ const TYPED_NUMBER = new InjectionToken<TypedNumber>('typed number');
 })
 class NumberField {
   protected readonly typed = inject(TYPED_NUMBER);
-
-  protected async selectText(field: IonInput): Promise<void> {
-    (await field.getInputElement()).select();
-  }
+  protected readonly selectText = selectText;
 }
 
 /** Asks how many, how much or which number. */

@@ -1,32 +1,26 @@
 import { ChangeDetectionStrategy, Component, input, model, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { addIcons } from 'ionicons';
 import { addOutline } from 'ionicons/icons';
 import type { Supplier } from '../../../common/transactions/suppliers.service';
+import { ChoiceField } from '../../core/widgets/fields/choice-field';
 
 addIcons({ addOutline });
 
 /** Begins an order or another document for a chosen supplier or outlet. */
 @Component({
   selector: 'document-start',
-  imports: [IonButton, IonIcon, IonSelect, IonSelectOption],
+  imports: [ChoiceField, IonButton, IonIcon],
   template: `
-    <ion-select
-      interface="popover"
-      fill="outline"
-      labelPlacement="stacked"
+    <choice-field
       [label]="label()"
+      [options]="partners()"
+      text="name"
       [placeholder]="placeholder()"
       [value]="partnerId()"
-      (ionChange)="partnerId.set($event.detail.value)"
-    >
-      @for (partner of partners(); track partner.id) {
-        <ion-select-option [value]="partner.id">{{ partner.name }}</ion-select-option>
-      }
-    </ion-select>
+      (chosen)="partnerId.set($event)"
+    />
     <ion-button [disabled]="!partnerId() || !isAllowed()" (click)="begun.emit(partnerId()!)">
       <ion-icon slot="start" name="add-outline" aria-hidden="true" />
       {{ document() }}

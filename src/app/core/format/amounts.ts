@@ -1,7 +1,37 @@
-/** An amount as people type it, nothing being 0; null when it is none. */
+/** A quantity as people type it, nothing being 0; null when it is none. */
 export function amountIn(text: string): number | null {
   const amount = Number(text.trim().replace(',', '.'));
   return amount >= 0 ? amount : null;
+}
+
+const MONEY = /^-?(\d+[.,]?\d*|[.,]\d+)$/;
+/** "1,006" is a thousand and six to some, and a bit more than one to others. */
+const UNCLEAR = /^-?\d*,\d{3}$/;
+/** Some phones put a longer one in its place. */
+const MINUS = /^[-\u2212\u2013]/;
+
+/** An amount of money as people type it: null for nothing, NaN for what is none or could be either of two. */
+export function moneyIn(text: string): number | null {
+  const typed = withShortMinus(text);
+  if (!typed) return null;
+  return MONEY.test(typed) && !UNCLEAR.test(typed) ? Number(typed.replace(',', '.')) : NaN;
+}
+
+/** Why such a text is no amount of money; empty when it is one, or nothing. */
+export function moneyFault(text: string): string {
+  if (!Number.isNaN(moneyIn(text))) return '';
+  const typed = withShortMinus(text);
+  if (!UNCLEAR.test(typed)) return 'Not an amount';
+  return `Is it ${typed.replace(',', '')} or ${typed.replace(',', '.')}?`;
+}
+
+/** For phones, whose keypads for numbers lack a minus. */
+export function withOtherSign(text: string): string {
+  return MINUS.test(text) ? text.slice(1) : `-${text}`;
+}
+
+function withShortMinus(text: string): string {
+  return text.trim().replace(MINUS, '-');
 }
 
 /** Without what fractions leave behind: 3 × 0.1 is 0.3. */

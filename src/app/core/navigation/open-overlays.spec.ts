@@ -14,7 +14,7 @@ it('closes what lies over a screen, but nothing beneath a popup', () => {
   open('closed before', 'overlay-hidden');
   const popup = open('popup', 'popup');
   expect([closeTopOverlay(), ...closed]).toEqual([true]);
-  const list = open('list in the popup', 'over-popups');
+  const list = open('list in the popup');
   expect([closeTopOverlay(), closed.pop()]).toEqual([true, 'list in the popup']);
   list.remove();
   popup.remove();

@@ -5,8 +5,8 @@ const OF_THE_SCREEN = 'ion-popover, ion-alert, ion-action-sheet, ion-modal:not(.
 export function closeTopOverlay(): boolean {
   const isOpen = `:is(${OF_THE_SCREEN}):not(.overlay-hidden)`;
   const top = [...document.querySelectorAll<HTMLIonPopoverElement>(isOpen)].at(-1);
-  const popup = document.querySelector('ion-modal.popup:not(.overlay-hidden)');
-  if (!popup || top?.matches('.over-popups')) void top?.dismiss();
+  const popup = 'ion-modal.popup:not(.overlay-hidden)';
+  if (!document.querySelector(popup) || top?.matches(`${popup} ~ *`)) void top?.dismiss();
   return !!top;
 }
 

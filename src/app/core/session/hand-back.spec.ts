@@ -39,7 +39,7 @@ describe('between two people a shared tablet', () => {
     TestBed.inject(KioskMode).km.set(true);
     states = TestBed.inject(StateService);
     handBack = TestBed.inject(HandBack);
-    handBack.watch();
+    handBack.watch(TestBed.inject(TransitionService));
   });
 
   const opens = async (screen: string, options = {}) => {

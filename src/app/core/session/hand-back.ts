@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { StateService, type Transition, TransitionService } from '@uirouter/core';
+import { StateService, type Transition, type TransitionService } from '@uirouter/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import type { UserInfo } from '../../../common/user-info';
 import { KioskMode } from './kiosk-mode';
@@ -29,7 +29,6 @@ export const AS_THEMSELVES = { custom: { asThemselves: true } };
 @Injectable({ providedIn: 'root' })
 export class HandBack {
   private readonly states = inject(StateService);
-  private readonly transitions = inject(TransitionService);
   private readonly storage = inject(LocalStorageService);
   private readonly kioskMode = inject(KioskMode);
   private end: (() => void) | null = null;
@@ -38,11 +37,11 @@ export class HandBack {
   ended: Promise<void> = Promise.resolve();
 
   /** Call it once: from then on no way leads past the lock screen. */
-  watch(): void {
-    this.transitions.onBefore({}, (transition) =>
+  watch(transitions: TransitionService): void {
+    transitions.onBefore({}, (transition) =>
       this.leadsPast(transition) ? this.states.target(LOCK_SCREEN, {}, AGAIN) : undefined,
     );
-    this.transitions.onSuccess({ to: LOCK_SCREEN }, () => this.finish());
+    transitions.onSuccess({ to: LOCK_SCREEN }, () => this.finish());
   }
 
   /** Nothing else opens before, not even what the last person has just tapped. */

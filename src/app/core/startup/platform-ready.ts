@@ -1,4 +1,5 @@
 import { inject, Injectable } from '@angular/core';
+import { TransitionService } from '@uirouter/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { AppLifecycle, DeviceFacts, DeviceScreen } from '../../../platform/ports';
 import { SqliteService } from '../database/sqlite.service';
@@ -41,6 +42,7 @@ export class PlatformReady {
   private readonly resume = inject(ResumePolicy);
   private readonly incomingLinks = inject(IncomingLinks);
   private readonly handBack = inject(HandBack);
+  private readonly transitions = inject(TransitionService);
 
   constructor() {
     // Both remove what the last run left behind.
@@ -73,7 +75,7 @@ export class PlatformReady {
     if (this.storage.get('accessToken')) {
       this.inBackground('kiosk flags', this.readKioskFlags(false));
     }
-    this.handBack.watch();
+    this.handBack.watch(this.transitions);
     this.lifecycle.onResume(() => this.resume.resumed());
     this.incomingLinks.listen();
   }

@@ -1,31 +1,28 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import type { Outlet } from '../../../common/outlet';
 import { LocalizationTranslatePipe } from '../../core/vocabulary/localization-translate.pipe';
+import { ChoiceField } from '../../core/widgets/fields/choice-field';
+import type { FaultText } from '../../core/widgets/fields/fault';
 
 /** A choice among outlets, under the corporate's own word for them. */
 @Component({
   selector: 'outlet-select',
-  imports: [IonSelect, IonSelectOption, LocalizationTranslatePipe],
+  imports: [ChoiceField, LocalizationTranslatePipe],
   template: `
-    <ion-select
-      interface="popover"
-      fill="outline"
-      labelPlacement="stacked"
+    <choice-field
       [label]="'OUTLET' | localizationTranslate"
+      [options]="outlets()"
+      text="companyName"
+      [fault]="fault()"
       [value]="outletId()"
-      (ionChange)="chosen.emit($event.detail.value)"
-    >
-      @for (outlet of outlets(); track outlet.id) {
-        <ion-select-option [value]="outlet.id">{{ outlet.companyName }}</ion-select-option>
-      }
-    </ion-select>
+      (chosen)="chosen.emit($event)"
+    />
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OutletSelect {
   readonly outlets = input.required<readonly Outlet[]>();
   readonly outletId = input.required<string | null | undefined>();
+  readonly fault = input<FaultText>();
   readonly chosen = output<string>();
 }

@@ -19,9 +19,11 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { addIcons } from 'ionicons';
 import { alertCircle } from 'ionicons/icons';
+import { withOtherSign } from '../../core/format/amounts';
+import { selectText } from '../../core/widgets/fields/select-text';
 import { ProbeCommunicationService } from './probe-communication.service';
 import { TemperatureMeasureUnitService } from './temperature-measure-unit.service';
-import { degreesIn, temperatureText, withOtherSign } from './temperature-text';
+import { degreesIn, temperatureText } from './temperature-text';
 
 interface Entry {
   text: string;
@@ -79,7 +81,7 @@ export class TemperatureField {
     inject(DestroyRef).onDestroy(() => this.probe.resume());
     // The first key replaces the whole figure, also one that a reading has just renewed.
     afterRenderEffect(() => {
-      if (this.hasFocus() && !this.readonly() && !this.entry().typed) void this.selectAll();
+      if (this.hasFocus() && !this.readonly() && !this.entry().typed) void selectText(this.field());
     });
   }
 
@@ -104,10 +106,5 @@ export class TemperatureField {
     if (this.temperature() !== null) return;
     this.entry.set({ text: '', typed: false });
     this.leftEmpty.set(true);
-  }
-
-  private async selectAll(): Promise<void> {
-    const input = await this.field().getInputElement();
-    input.setSelectionRange(0, input.value.length);
   }
 }

@@ -11,7 +11,3 @@ export function temperatureText(typed: string): string {
 export function degreesIn(text: string): number | null {
   return IsNumeric(text) ? Number(text) : null;
 }
-
-export function withOtherSign(text: string): string {
-  return text.startsWith('-') ? text.slice(1) : `-${text}`;
-}

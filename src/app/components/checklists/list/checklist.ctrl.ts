@@ -9,8 +9,6 @@ import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { StateService } from '@uirouter/core';
 import { addIcons } from 'ionicons';
 import {
@@ -33,6 +31,7 @@ import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
+import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { ProgressRing } from '../../../core/widgets/progress-ring/progress-ring';
 import {
   HoldToReorder,
@@ -61,6 +60,7 @@ addIcons({
 @Component({
   selector: 'checklist-list',
   imports: [
+    ChoiceField,
     FilterMenu,
     FrameEnd,
     FrameTitle,
@@ -75,8 +75,6 @@ addIcons({
     IonItemSliding,
     IonLabel,
     IonList,
-    IonSelect,
-    IonSelectOption,
     LocalizationTranslatePipe,
     ProgressRing,
   ],

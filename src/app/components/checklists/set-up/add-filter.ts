@@ -15,8 +15,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonModal } from '@ionic/angular/ion-modal';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { ChecklistsService } from '../../../../common/checklists/checklists.service';
@@ -25,6 +23,7 @@ import { LoadedList } from '../../../core/async/loaded-list';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
+import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
 import { ChecklistHelperService, codeToDescription } from '../checklist-helper.service';
 
@@ -37,14 +36,13 @@ export interface ChosenFilter {
 @Component({
   selector: 'add-filter',
   imports: [
+    ChoiceField,
     IonButton,
     IonButtons,
     IonContent,
     IonHeader,
     IonIcon,
     IonModal,
-    IonSelect,
-    IonSelectOption,
     IonTitle,
     IonToolbar,
     LocalizationTranslatePipe,

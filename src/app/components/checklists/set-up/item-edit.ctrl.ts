@@ -4,8 +4,6 @@ import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { StateService } from '@uirouter/core';
 import { addIcons } from 'ionicons';
@@ -19,6 +17,7 @@ import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
+import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
 import { ChecklistHelperService } from '../checklist-helper.service';
 import { clockTime } from '../deadline';
@@ -30,6 +29,7 @@ addIcons({ arrowBackOutline, funnelOutline, timeOutline, trashOutline });
 @Component({
   selector: 'item-edit',
   imports: [
+    ChoiceField,
     FrameEnd,
     FrameStart,
     FrameTitle,
@@ -38,8 +38,6 @@ addIcons({ arrowBackOutline, funnelOutline, timeOutline, trashOutline });
     IonContent,
     IonIcon,
     IonInput,
-    IonSelect,
-    IonSelectOption,
     IonTextarea,
     LocalizationTranslatePipe,
   ],

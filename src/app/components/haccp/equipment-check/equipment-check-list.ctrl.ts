@@ -3,8 +3,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonList } from '@ionic/angular/ion-list';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { StateService } from '@uirouter/core';
 import { addIcons } from 'ionicons';
 import { informationCircleOutline, syncOutline } from 'ionicons/icons';
@@ -22,6 +20,7 @@ import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { CompanySettings } from '../../../core/server/company-settings.service';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
+import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { LoadingImage } from '../../../core/widgets/loading/loading-image';
 import { byName } from '../../../core/widgets/search-bar/by-name';
 import { ListSearch } from '../../../core/widgets/search-bar/list-search';
@@ -47,14 +46,13 @@ const AREA = 'currentAreaId';
   selector: 'equipment-check-list',
   imports: [
     CheckRow,
+    ChoiceField,
     FrameEnd,
     FrameTitle,
     IonButton,
     IonContent,
     IonIcon,
     IonList,
-    IonSelect,
-    IonSelectOption,
     LoadingImage,
     LocalChecksBanner,
     LocalizationTranslatePipe,

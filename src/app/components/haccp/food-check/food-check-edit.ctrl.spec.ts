@@ -225,7 +225,7 @@ describe('a new food check', () => {
     chooser().triggerEventHandler('isOpenChange', true);
     await press();
     await chooseFood('55');
-    expect([offered(), process().value]).toEqual([['Cooking'], null]);
+    expect([offered(), process().value]).toEqual([['Cooking'], '']);
     await press();
     const refusal = expect.stringContaining('Invalid Fields: Please fill out');
     expect(messages()).toEqual([refusal, refusal]);

@@ -10,8 +10,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { StateService } from '@uirouter/core';
 import { addIcons } from 'ionicons';
 import { alertCircle, checkmarkOutline, searchOutline } from 'ionicons/icons';
@@ -22,6 +20,7 @@ import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { NameChooser } from '../../../core/widgets/name-chooser/name-chooser';
 import type { FoodProcess, FoodRecord, FoodType } from '../../../domain/haccp/haccp-tables';
 import { HACCPService } from '../../../domain/haccp/haccp.service';
@@ -37,14 +36,13 @@ addIcons({ alertCircle, checkmarkOutline, searchOutline });
 @Component({
   selector: 'food-check-edit',
   imports: [
+    ChoiceField,
     FrameEnd,
     FrameTitle,
     IonButton,
     IonContent,
     IonIcon,
     IonInput,
-    IonSelect,
-    IonSelectOption,
     NameChooser,
     ProbePicker,
     TemperatureField,

@@ -5,13 +5,12 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { addIcons } from 'ionicons';
 import { closeOutline } from 'ionicons/icons';
+import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import type { AnswerForm } from './absence-answers';
 
 addIcons({ closeOutline });
@@ -20,14 +19,13 @@ addIcons({ closeOutline });
 @Component({
   selector: 'absence-form',
   imports: [
+    ChoiceField,
     IonButton,
     IonButtons,
     IonContent,
     IonHeader,
     IonIcon,
     IonInput,
-    IonSelect,
-    IonSelectOption,
     IonTextarea,
     IonTitle,
     IonToolbar,

@@ -40,7 +40,6 @@ const QUESTION = new InjectionToken<Question>('rostered shifts');
       aria-label="Action"
       labelPlacement="stacked"
       interface="popover"
-      [interfaceOptions]="{ cssClass: 'over-popups' }"
       fill="outline"
       [value]="question.action()"
       (ionChange)="question.action.set($event.detail.value)"

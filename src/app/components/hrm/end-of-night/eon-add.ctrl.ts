@@ -1,14 +1,8 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { StateService } from '@uirouter/core';
-import { addIcons } from 'ionicons';
-import { alertCircleOutline } from 'ionicons/icons';
 import type { EndOfNightType } from '../../../../common/hrm/end-of-night-records';
 import { EndOfNightService } from '../../../../common/hrm/end-of-night.service';
 import type { Department } from '../../../../common/hrm/roster-records';
@@ -20,28 +14,17 @@ import { momentFormat } from '../../../core/format/locale-dates';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { ChoiceField } from '../../../core/widgets/fields/choice-field';
+import { Fault } from '../../../core/widgets/fields/fault';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
 import { OutletSelect } from '../../../domain/outlets/outlet-select';
-
-addIcons({ alertCircleOutline });
 
 /** Which worked times a manager is going to confirm. */
 @Component({
   selector: 'eon-add',
-  imports: [
-    FrameTitle,
-    IonButton,
-    IonContent,
-    IonIcon,
-    IonInput,
-    IonSelect,
-    IonSelectOption,
-    NgTemplateOutlet,
-    OutletSelect,
-  ],
+  imports: [ChoiceField, Fault, FrameTitle, IonButton, IonContent, IonInput, OutletSelect],
   providers: [ScreenWork],
   templateUrl: './eon-add.view.html',
-  styleUrl: './eon-add.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EONAddController implements ScreenMoments {
@@ -52,11 +35,11 @@ export class EONAddController implements ScreenMoments {
   private readonly states = inject(StateService);
   private readonly sideMenu = inject(AfterEnter);
 
-  protected readonly types: { type: EndOfNightType; label: string }[] = [
-    { type: 'FULL', label: 'Full' },
-    { type: 'TIME', label: 'Up To Time' },
-    { type: 'DEPARTMENT', label: 'By Department' },
-    { type: 'DEPARTMENT_TIME', label: 'By Department & Time' },
+  protected readonly types: { id: EndOfNightType; label: string }[] = [
+    { id: 'FULL', label: 'Full' },
+    { id: 'TIME', label: 'Up To Time' },
+    { id: 'DEPARTMENT', label: 'By Department' },
+    { id: 'DEPARTMENT_TIME', label: 'By Department & Time' },
   ];
   protected readonly outlets = this.choice.allowed();
 

@@ -10,29 +10,23 @@ import {
 } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonInput } from '@ionic/angular/ion-input';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import type { MissingShift } from '../../../../common/hrm/end-of-night-records';
+import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { NightShifts } from './night-shifts';
 
 /** Who worked without being rostered. What is typed stays until the shift has been added. */
 @Component({
   selector: 'missing-shift-card',
-  imports: [IonButton, IonInput, IonSelect, IonSelectOption],
+  imports: [ChoiceField, IonButton, IonInput],
   template: `
     <h2>Add a missing shift</h2>
-    <ion-select
-      interface="popover"
-      fill="outline"
-      labelPlacement="stacked"
+    <choice-field
       label="Employee"
+      [options]="nights.getAllEmployees()"
+      text="name"
       [value]="employeeId()"
-      (ionChange)="employeeId.set($event.detail.value)"
-    >
-      @for (employee of nights.getAllEmployees(); track employee.id) {
-        <ion-select-option [value]="employee.id">{{ employee.name }}</ion-select-option>
-      }
-    </ion-select>
+      (chosen)="employeeId.set($event)"
+    />
     <ion-input
       fill="outline"
       labelPlacement="stacked"
@@ -41,19 +35,13 @@ import { NightShifts } from './night-shifts';
       [value]="shiftText()"
       (ionInput)="shiftText.set($event.detail.value ?? '')"
     />
-    <ion-select
-      interface="popover"
-      fill="outline"
-      labelPlacement="stacked"
+    <choice-field
       label="Sections"
-      [disabled]="!employee()"
+      [options]="employee()?.allowedSections"
+      text="description"
       [value]="section()?.id"
-      (ionChange)="sectionId.set($event.detail.value)"
-    >
-      @for (section of employee()?.allowedSections; track section.id) {
-        <ion-select-option [value]="section.id">{{ section.description }}</ion-select-option>
-      }
-    </ion-select>
+      (chosen)="sectionId.set($event)"
+    />
     <ion-button fill="outline" (click)="add()">Add Shift</ion-button>
   `,
   styles: `

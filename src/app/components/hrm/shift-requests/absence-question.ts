@@ -24,7 +24,6 @@ const ACTION = new InjectionToken<WritableSignal<AbsenceAction>>('absence action
     <ion-select
       aria-label="Action"
       interface="popover"
-      [interfaceOptions]="{ cssClass: 'over-popups' }"
       fill="outline"
       [value]="action()"
       (ionChange)="action.set($event.detail.value)"

@@ -2,8 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { addIcons } from 'ionicons';
 import { checkmarkOutline } from 'ionicons/icons';
 import { RosterEditorV2Service } from '../../../../common/hrm/roster-editor-v2.service';
@@ -17,6 +15,7 @@ import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { hasInvalidLength } from '../invalid-length';
 import { RosterScreen } from '../roster-screen';
 import { RosterWeek } from '../roster-week';
@@ -28,16 +27,7 @@ addIcons({ checkmarkOutline });
 /** Gives an open shift of the roster to somebody who may work there. */
 @Component({
   selector: 'assign-open-shift',
-  imports: [
-    FrameEnd,
-    FrameTitle,
-    IonButton,
-    IonContent,
-    IonIcon,
-    IonSelect,
-    IonSelectOption,
-    MomentFormatPipe,
-  ],
+  imports: [ChoiceField, FrameEnd, FrameTitle, IonButton, IonContent, IonIcon, MomentFormatPipe],
   templateUrl: './assign-open-shift.view.html',
   styleUrls: ['../shift-summary.css', './assign-open-shift.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -14,6 +14,7 @@ import { FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
+import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
 import { OutletSelect } from '../../../domain/outlets/outlet-select';
 import { type CountedProduct, countedProducts } from './counted-products';
@@ -29,6 +30,7 @@ interface Choices {
 @Component({
   selector: 'inventory-report',
   imports: [
+    ChoiceField,
     ConvertToTrueDatePipe,
     FrameTitle,
     IonButton,

@@ -2,8 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonInput } from '@ionic/angular/ion-input';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { StateService } from '@uirouter/core';
 import { ApiService } from '../../../../../common/api.service';
@@ -23,6 +21,7 @@ import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { NavigationHistory } from '../../../../core/navigation/navigation-history';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import type { CompanySetting } from '../../../../core/server/company-settings.service';
+import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { AbsenceTypes } from '../../absence-types';
 import { earliestDate } from './earliest-date';
 import { NewAbsence } from './new-absence';
@@ -31,13 +30,12 @@ import { NewAbsence } from './new-absence';
 @Component({
   selector: 'employee-absence',
   imports: [
+    ChoiceField,
     ConvertLocalDateToUserLocalePipe,
     FrameTitle,
     IonButton,
     IonContent,
     IonInput,
-    IonSelect,
-    IonSelectOption,
     IonTextarea,
   ],
   providers: [NewAbsence],

@@ -2,8 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { addIcons } from 'ionicons';
 import { checkmarkOutline, informationCircleOutline, timeOutline } from 'ionicons/icons';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
@@ -14,6 +12,7 @@ import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { byDescription } from '../../by-description';
 import { hasInvalidLength } from '../../invalid-length';
 import { RosterScreen } from '../../roster-screen';
@@ -30,13 +29,12 @@ addIcons({ checkmarkOutline, informationCircleOutline, timeOutline });
 @Component({
   selector: 'add-shift',
   imports: [
+    ChoiceField,
     FrameEnd,
     FrameTitle,
     IonButton,
     IonContent,
     IonIcon,
-    IonSelect,
-    IonSelectOption,
     MomentFormatPipe,
     ShiftHoursPipe,
     ShiftTimeFields,

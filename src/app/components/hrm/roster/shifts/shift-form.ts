@@ -16,8 +16,6 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonPopover } from '@ionic/angular/ion-popover';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { addIcons } from 'ionicons';
@@ -27,6 +25,7 @@ import { RosterEditorV2Service } from '../../../../../common/hrm/roster-editor-v
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { MomentFormatPipe, ShiftHoursPipe } from '../../../../core/format/display.pipes';
+import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { byDescription } from '../../by-description';
 import { RosterWeek } from '../../roster-week';
 import { shiftText, timeOfDay } from '../../../../core/format/shift-text';
@@ -40,6 +39,7 @@ addIcons({ arrowBackOutline, checkmarkOutline, timeOutline });
 @Component({
   selector: 'shift-form',
   imports: [
+    ChoiceField,
     IonButton,
     IonButtons,
     IonContent,
@@ -47,8 +47,6 @@ addIcons({ arrowBackOutline, checkmarkOutline, timeOutline });
     IonIcon,
     IonItem,
     IonPopover,
-    IonSelect,
-    IonSelectOption,
     IonTitle,
     IonToolbar,
     MomentFormatPipe,

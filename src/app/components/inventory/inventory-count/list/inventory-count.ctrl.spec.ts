@@ -315,11 +315,11 @@ class CountListTest {
   }
 
   chooseOutlet(outletId: string): Promise<void> {
-    return this.change('ion-select:first-of-type', outletId);
+    return this.change('outlet-select ion-select', outletId);
   }
 
   chooseType(countTypeId: string): Promise<void> {
-    return this.change('ion-select:last-of-type', countTypeId);
+    return this.change('choice-field[label="Count Type"] ion-select', countTypeId);
   }
 
   showInProgress(): Promise<void> {

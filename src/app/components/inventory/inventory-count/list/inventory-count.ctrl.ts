@@ -11,8 +11,6 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { addIcons } from 'ionicons';
 import {
   addOutline,
@@ -30,6 +28,7 @@ import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
+import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import type { StockTake } from '../../../../domain/inventory/stock-take-tables';
 import { StockTakes } from '../../../../domain/inventory/stock-takes.service';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
@@ -55,6 +54,7 @@ addIcons({
 @Component({
   selector: 'inventory-count',
   imports: [
+    ChoiceField,
     ConvertToTrueDatePipe,
     FrameEnd,
     FrameTitle,
@@ -70,8 +70,6 @@ addIcons({
     IonList,
     IonSegment,
     IonSegmentButton,
-    IonSelect,
-    IonSelectOption,
     LocalizationTranslatePipe,
     OutletSelect,
     UserLocaleDatePipe,

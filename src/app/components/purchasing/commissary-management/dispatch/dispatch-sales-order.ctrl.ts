@@ -16,6 +16,7 @@ import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { selectText } from '../../../../core/widgets/fields/select-text';
 import { LineList, Listed } from '../../../../core/widgets/line-list';
 import { OrderConnection } from '../../order-connection';
 import { exactOutstandingQuantity, residualLines } from '../../outstanding-quantities';
@@ -67,6 +68,7 @@ export class DispatchSalesOrderCtrl implements ScreenMoments {
   /** A dispatch begins with all that is outstanding; what is typed before does not count. */
   protected readonly hasBegun = signal(false);
   protected readonly isSaving = signal(false);
+  protected readonly selectText = selectText;
 
   constructor() {
     void this.load();
@@ -96,10 +98,6 @@ export class DispatchSalesOrderCtrl implements ScreenMoments {
   protected receiveAll(): void {
     for (const { loaded, text } of this.rows()) text.set(String(exactOutstandingQuantity(loaded)));
     this.hasBegun.set(true);
-  }
-
-  protected async selectText(field: IonInput): Promise<void> {
-    (await field.getInputElement()).select();
   }
 
   protected async validateQuantities(): Promise<void> {

@@ -1,16 +1,15 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonToggle } from '@ionic/angular/ion-toggle';
+import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { OrderLocations } from '../order-locations';
 import { OrderInHand } from './order-in-hand';
 import { OrderParLevels } from './order-par-levels';
-import { OrderSheet } from './order-sheet';
+import { type LineOrder, OrderSheet } from './order-sheet';
 
 /** Which lines are listed, in which order, and with which par levels. */
 @Component({
   selector: 'order-filters',
-  imports: [IonSelect, IonSelectOption, IonToggle],
+  imports: [ChoiceField, IonToggle],
   templateUrl: './order-filters.view.html',
   styleUrl: './order-filters.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -30,8 +29,7 @@ export class OrderFilters {
       .sort((a, b) => a.label.localeCompare(b.label, undefined, { numeric: true }));
   });
 
-  /** The control itself would keep the number of lines that there were at the choice. */
-  protected readonly locationText = computed(
-    () => this.locations().find(({ id }) => id === this.sheet.selectedLocation())?.label,
+  protected readonly orders = computed((): readonly LineOrder[] =>
+    this.sheet.selectedLocation() ? ['Alphabetical Order', 'Shelf Order'] : ['Alphabetical Order'],
   );
 }

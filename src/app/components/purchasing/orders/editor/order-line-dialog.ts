@@ -11,6 +11,8 @@ import { IonToggle } from '@ionic/angular/ion-toggle';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { addIcons } from 'ionicons';
 import { closeOutline } from 'ionicons/icons';
+import { AmountField } from '../../../../core/widgets/fields/amount-field';
+import { selectText } from '../../../../core/widgets/fields/select-text';
 import { OrderInHand } from './order-in-hand';
 import { OrderLineEdit } from './order-line-edit';
 
@@ -20,6 +22,7 @@ addIcons({ closeOutline });
 @Component({
   selector: 'order-line-dialog',
   imports: [
+    AmountField,
     IonButton,
     IonButtons,
     IonContent,
@@ -56,8 +59,5 @@ addIcons({ closeOutline });
 export class OrderLineDialog {
   protected readonly edit = inject(OrderLineEdit);
   protected readonly inHand = inject(OrderInHand);
-
-  protected async selectText(field: IonInput): Promise<void> {
-    (await field.getInputElement()).select();
-  }
+  protected readonly selectText = selectText;
 }

@@ -14,10 +14,15 @@ export class OrderLineEdit {
   readonly currentTransactionLine = signal<OrderLine | null>(null);
   /** As typed. */
   readonly quantity = signal('');
-  readonly cost = signal('');
+  /** NaN while it is no amount. */
+  readonly cost = signal<number | null>(null);
+  private readonly typedCost = computed(() => {
+    const cost = this.cost() ?? 0;
+    return cost >= 0 ? cost : null;
+  });
   /** Quantity × cost; null while one of them is no number. */
   readonly total = computed(() => {
-    const [quantityOrdered, unitCostPrice] = [amountIn(this.quantity()), amountIn(this.cost())];
+    const [quantityOrdered, unitCostPrice] = [amountIn(this.quantity()), this.typedCost()];
     if (quantityOrdered === null || unitCostPrice === null) return null;
     return netAmount({ quantityOrdered, unitCostPrice });
   });
@@ -54,7 +59,7 @@ export class OrderLineEdit {
   private show(line: OrderLine): void {
     this.currentTransactionLine.set(line);
     this.quantity.set(String(line.quantityOrdered));
-    this.cost.set(String(line.unitCostPrice));
+    this.cost.set(line.unitCostPrice);
   }
 
   /** With what stands in the fields; one that holds no number leaves the value as it was. */
@@ -63,7 +68,7 @@ export class OrderLineEdit {
     return {
       ...line,
       quantityOrdered: amountIn(this.quantity()) ?? line.quantityOrdered,
-      unitCostPrice: amountIn(this.cost()) ?? line.unitCostPrice,
+      unitCostPrice: this.typedCost() ?? line.unitCostPrice,
     };
   }
 }

@@ -173,7 +173,7 @@ it('changes all lines of a product with the dialog, and none before "Save"', asy
   editor.line('Cod').querySelector<HTMLElement>('.product')!.click();
   dialog.quantity.set('2,5');
   dialog.splitCaseSelectionChanged(true);
-  expect([dialog.quantity(), dialog.cost(), dialog.total()]).toEqual(['2.5', '5', 12.5]);
+  expect([dialog.quantity(), dialog.cost(), dialog.total()]).toEqual(['2.5', 5, 12.5]);
   dialog.close();
   expect(await units()).toEqual([
     ['6 x kg', 0],

@@ -1,17 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
-import { addIcons } from 'ionicons';
-import { alertCircleOutline } from 'ionicons/icons';
 import { DeviceFacts } from '../../../../../platform/ports';
 import { Clock } from '../../../../core/clock';
+import { moneyFault } from '../../../../core/format/amounts';
+import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
+import { Fault } from '../../../../core/widgets/fields/fault';
 import { DocumentHeading } from './document-heading';
 import { DocumentInHand } from './document-in-hand';
 import type { DocumentHeader } from './document-records';
-
-addIcons({ alertCircleOutline });
 
 interface TextField {
   name: 'yourRef' | 'partnerNetTransactionTotal' | 'partnerTaxTransactionTotal';
@@ -23,7 +19,7 @@ interface TextField {
 /** What people fill in of the document itself. */
 @Component({
   selector: 'document-heading-form',
-  imports: [IonIcon, IonInput, IonSelect, IonSelectOption],
+  imports: [ChoiceField, Fault, IonInput],
   templateUrl: './document-heading-form.view.html',
   styles: `
     :host {
@@ -32,12 +28,11 @@ interface TextField {
       gap: var(--space-3);
     }
     ion-input,
-    ion-select {
+    choice-field {
       text-align: start;
     }
     /* What is locked is still there to be read. */
-    .input-disabled,
-    .select-disabled {
+    .input-disabled {
       opacity: 1;
     }
     @media (min-width: 640px) {
@@ -77,8 +72,10 @@ export class DocumentHeadingForm {
   /** The fields that somebody has been in. */
   private readonly touched = signal<readonly string[]>([]);
 
-  protected isMissing({ name, isRequired }: TextField): boolean {
-    return isRequired && this.touched().includes(name) && !this.inHand.header()?.[name]?.trim();
+  protected faultOf({ name, isRequired, isAmount }: TextField): string {
+    const text = this.inHand.header()?.[name]?.trim() ?? '';
+    if (isRequired && !text && this.touched().includes(name)) return 'Required';
+    return isAmount ? moneyFault(text) : '';
   }
 
   protected typed({ name }: TextField, text: string): void {

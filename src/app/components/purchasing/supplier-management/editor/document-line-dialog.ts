@@ -6,12 +6,12 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonModal } from '@ionic/angular/ion-modal';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { addIcons } from 'ionicons';
 import { closeOutline } from 'ionicons/icons';
+import { AmountField } from '../../../../core/widgets/fields/amount-field';
+import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { DocumentInHand } from './document-in-hand';
 import { CUSTOM, DocumentLineEdit } from './document-line-edit';
 import type { CustomSize } from './document-sizes';
@@ -22,6 +22,8 @@ addIcons({ closeOutline });
 @Component({
   selector: 'document-line-dialog',
   imports: [
+    AmountField,
+    ChoiceField,
     IonButton,
     IonButtons,
     IonContent,
@@ -29,8 +31,6 @@ addIcons({ closeOutline });
     IonIcon,
     IonInput,
     IonModal,
-    IonSelect,
-    IonSelectOption,
     IonTitle,
     IonToolbar,
   ],

@@ -63,9 +63,9 @@ export class DocumentLineEdit {
   readonly isCustom = computed(() => this.size() === CUSTOM);
   /** As typed. */
   readonly quantity = signal('');
-  readonly cost = signal('');
   /** A discount costs less than nothing. */
-  private readonly typedCost = computed(() => numberIn(this.cost().replace(',', '.')));
+  readonly cost = signal<number | null>(null);
+  private readonly typedCost = computed(() => numberIn(this.cost()));
   /** Quantity × cost; null while one of them is no number. */
   readonly total = computed(() => {
     const [quantity, unitCostPrice] = [amountIn(this.quantity()), this.typedCost()];
@@ -91,7 +91,7 @@ export class DocumentLineEdit {
   chooseSize(text: string): void {
     this.size.set(text);
     const cost = this.productSize().findLast((size) => sizeText(size) === text)?.defaultCost;
-    if (cost) this.cost.set(String(cost));
+    if (cost) this.cost.set(cost);
   }
 
   /** A size put together by hand is confirmed first, with what it does to the product's cost. */
@@ -155,7 +155,7 @@ export class DocumentLineEdit {
     );
     this.showSize(line.transactionUnitDescription ?? '', sizes);
     this.quantity.set(String(line[this.inHand.type!.quantity] || ''));
-    this.cost.set(String(line.unitCostPrice ?? ''));
+    this.cost.set(numberIn(line.unitCostPrice));
     this.currentLine.set(line);
   }
 

@@ -8,6 +8,7 @@ import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { addIcons } from 'ionicons';
 import { pencilOutline, trashOutline } from 'ionicons/icons';
+import { selectText } from '../../../../core/widgets/fields/select-text';
 import { DocumentInHand } from './document-in-hand';
 import { DocumentLineEdit } from './document-line-edit';
 import { DocumentLines, type DocumentRow } from './document-lines';
@@ -52,7 +53,7 @@ export class DocumentLineRow {
   /** Zero gives way to what is typed. */
   protected async entered(field: IonInput): Promise<void> {
     this.typed.set(this.quantityText() === '0' ? '' : this.quantityText());
-    if (this.inHand.type!.quantity === 'quantityOut') (await field.getInputElement()).select();
+    if (this.inHand.type!.quantity === 'quantityOut') await selectText(field);
   }
 
   protected type(text: string): void {

@@ -168,10 +168,10 @@ it('proposes one tax, for the net total of the moment', async () => {
   const tax = editor.service(DocumentTax);
   await tax.showAddTaxModal();
   expect(editor.server.requests.at(-1)?.query['transactionNetAmount']).toBe('75');
-  tax.amount.set('14,9');
+  tax.amount.set(14.9);
   await tax.save();
   await tax.showAddTaxModal();
-  expect(tax.amount()).toBe('14.9');
+  expect(tax.amount()).toBe(14.9);
   expect((await editor.stored()).header).toMatchObject({ netTotal: 75, taxTotal: 14.9 });
 });
 

@@ -4,12 +4,12 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonInput } from '@ionic/angular/ion-input';
 import { IonModal } from '@ionic/angular/ion-modal';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { addIcons } from 'ionicons';
 import { closeOutline } from 'ionicons/icons';
+import { AmountField } from '../../../../core/widgets/fields/amount-field';
 import { DocumentTax } from './document-tax';
 
 addIcons({ closeOutline });
@@ -17,12 +17,12 @@ addIcons({ closeOutline });
 @Component({
   selector: 'document-tax-dialog',
   imports: [
+    AmountField,
     IonButton,
     IonButtons,
     IonContent,
     IonHeader,
     IonIcon,
-    IonInput,
     IonModal,
     IonTitle,
     IonToolbar,
@@ -43,14 +43,11 @@ addIcons({ closeOutline });
         <ion-content>
           <div class="column">
             <h2>{{ tax.currentTax()?.lineItemDescription }}</h2>
-            <ion-input
-              fill="outline"
-              labelPlacement="stacked"
+            <amount-field
               label="Amount *"
               placeholder="Required"
-              inputmode="decimal"
-              [value]="tax.amount()"
-              (ionInput)="tax.amount.set($event.detail.value ?? '')"
+              [amount]="tax.amount()"
+              (entered)="tax.amount.set($event)"
             />
             <ion-button expand="block" [disabled]="tax.typedAmount === null" (click)="tax.save()">
               Save

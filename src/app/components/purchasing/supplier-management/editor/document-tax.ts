@@ -4,8 +4,8 @@ import { SupplierDocumentsService } from '../../../../../common/transactions/sup
 import type { TransactionLine } from '../../../../../common/transactions/transaction-records';
 import { Clock } from '../../../../core/clock';
 import { lineLocalId } from '../../../../core/database/local-ids';
+import { numberIn } from '../../../../core/database/rows';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
-import { amountIn } from '../../../../core/format/amounts';
 import { DocumentInHand } from './document-in-hand';
 import { DocumentLines, type DocumentRow } from './document-lines';
 
@@ -33,8 +33,8 @@ export class DocumentTax {
   private isSaving = false;
 
   readonly currentTax = signal<TransactionLine | null>(null);
-  /** As typed. */
-  readonly amount = signal('');
+  /** NaN while it is no amount. */
+  readonly amount = signal<number | null>(null);
 
   async showAddTaxModal(): Promise<void> {
     const row = this.lines.taxes().at(-1);
@@ -66,7 +66,8 @@ export class DocumentTax {
 
   /** Nothing typed is no tax; null for what is no number. */
   get typedAmount(): number | null {
-    return amountIn(this.amount());
+    const amount = this.amount() ?? 0;
+    return amount >= 0 ? amount : null;
   }
 
   async save(): Promise<void> {
@@ -96,7 +97,7 @@ export class DocumentTax {
 
   private show(line: TransactionLine, row: DocumentRow | null): void {
     this.row = row;
-    this.amount.set(String(line.taxAmount ?? ''));
+    this.amount.set(numberIn(line.taxAmount));
     this.currentTax.set(line);
   }
 }

@@ -38,6 +38,7 @@ import { TrackService } from '../../../../core/log/track.service';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { ApplicationVersion } from '../../../../core/startup/application-version';
+import { Fault } from '../../../../core/widgets/fields/fault';
 import type { NearbyPrinter } from '../../../../domain/printing/connected-printer';
 import type { FoundPrinter } from '../../../../domain/printing/printers-in-range';
 import { ZebraBLEService } from '../../../../domain/printing/zebra-ble.service';
@@ -62,6 +63,7 @@ type Step = 'scan' | 'name' | 'wifi' | 'labels';
 @Component({
   selector: 'add-printer',
   imports: [
+    Fault,
     FrameTitle,
     IonButton,
     IonContent,

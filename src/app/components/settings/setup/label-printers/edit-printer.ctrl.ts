@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  Injector,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, Injector } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -28,6 +21,7 @@ import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { ApplicationVersion } from '../../../../core/startup/application-version';
+import { Fault } from '../../../../core/widgets/fields/fault';
 import { validateIpAddress } from '../../../../domain/printing/zebra-printer';
 import { ZunWifiService } from '../../../../domain/printing/zun-wifi.service';
 import { ConnectionLog } from './connection-log';
@@ -52,6 +46,7 @@ const CALIBRATE = '~JC\n^XA\n^JUS\n^XZ\n';
 @Component({
   selector: 'edit-printer',
   imports: [
+    Fault,
     FrameEnd,
     FrameTitle,
     IonButton,
@@ -101,8 +96,8 @@ export class EditPrinterController implements ScreenMoments {
   protected readonly isConnected = computed(
     () => this.reach.wirelessConnected() || this.reach.bluetoothConnected(),
   );
-  /** Somebody has tried to save without a required field. */
-  protected readonly showsMissing = signal(false);
+  /** There is a printer whose fields may lack something. */
+  protected readonly isShown = computed(() => !!this.edited.record());
 
   constructor() {
     const handedOver = this.params['printer'] as LabelPrinter | null;
@@ -120,7 +115,6 @@ export class EditPrinterController implements ScreenMoments {
   }
 
   protected async savePrinter(): Promise<void> {
-    this.showsMissing.set(true);
     if (!this.edited.isComplete()) {
       const text = 'Please fill all required fields';
       return this.dialogs.alert({ icon: 'alert', title: 'Invalid Fields', text });

@@ -1,35 +1,26 @@
 import { ChangeDetectionStrategy, Component, inject, input, model } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import type { LabelStock } from '../../../../../common/printing/label-printer';
 import { PrintingService } from '../../../../../common/printing/printing.service';
 import { LocalStorageService } from '../../../../../common/storage/local-storage.service';
 import { LoadedList } from '../../../../core/async/loaded-list';
+import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 
 /** The choice of the labels that lie in a printer. No printer can be saved without it. */
 @Component({
   selector: 'label-stock-select',
-  imports: [IonButton, IonSelect, IonSelectOption],
+  imports: [ChoiceField, IonButton],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <ion-select
-      interface="popover"
-      fill="outline"
-      labelPlacement="stacked"
+    <choice-field
       label="Label Stock*"
+      [options]="stocks.entries()"
+      text="description"
       placeholder="Required"
-      errorText="Required"
-      [class.ion-invalid]="missing() && !stockId()"
-      [class.ion-touched]="missing() && !stockId()"
-      [disabled]="!stocks.entries()"
+      [fault]="missing() && !stockId() && 'Required'"
       [value]="stockId()"
-      (ionChange)="stockId.set($event.detail.value)"
-    >
-      @for (stock of stocks.entries(); track stock.id) {
-        <ion-select-option [value]="stock.id">{{ stock.description }}</ion-select-option>
-      }
-    </ion-select>
+      (chosen)="stockId.set($event)"
+    />
     @if (stocks.failed()) {
       <p role="alert">The label stocks could not be loaded.</p>
       <ion-button fill="outline" [disabled]="stocks.loading()" (click)="load()">
@@ -56,7 +47,7 @@ export class LabelStockSelect {
 
   protected readonly stocks = new LoadedList<LabelStock>();
   readonly stockId = model<string | null>(null);
-  /** Somebody has tried to save. */
+  /** Whether it is marked while there is none. */
   readonly missing = input(false);
 
   constructor() {

@@ -1,14 +1,14 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonInputPasswordToggle } from '@ionic/angular/ion-input-password-toggle';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
+import { Fault } from '../../../../core/widgets/fields/fault';
 import { WirelessSettings } from './wireless-settings';
 
 /** The fields of `WirelessSettings`. */
 @Component({
   selector: 'wireless-form',
-  imports: [IonInput, IonInputPasswordToggle, IonSelect, IonSelectOption],
+  imports: [ChoiceField, Fault, IonInput, IonInputPasswordToggle],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     @if (settings.isTyped) {
@@ -18,26 +18,20 @@ import { WirelessSettings } from './wireless-settings';
         autocapitalize="off"
         autocorrect="off"
         placeholder="Wifi network name"
+        [fault]="networkFault()"
         [label]="'Network' + mark()"
         [value]="settings.network()"
         (ionInput)="settings.setNetwork($event.detail.value ?? '')"
       />
     } @else {
-      <ion-select
-        interface="popover"
-        [interfaceOptions]="{ cssClass: 'over-popups' }"
-        fill="outline"
-        labelPlacement="stacked"
+      <choice-field
         [label]="'Network' + mark()"
+        [options]="settings.networks()"
+        [fault]="networkFault()"
         [placeholder]="settings.networks().length ? 'Choose a network' : 'No network found'"
-        [disabled]="!settings.networks().length"
-        [value]="settings.network() || null"
-        (ionChange)="settings.setNetwork($event.detail.value); changed.emit()"
-      >
-        @for (network of settings.networks(); track network) {
-          <ion-select-option [value]="network">{{ network }}</ion-select-option>
-        }
-      </ion-select>
+        [value]="settings.network()"
+        (chosen)="settings.setNetwork($event); changed.emit()"
+      />
     }
     <ion-input
       type="password"
@@ -46,9 +40,7 @@ import { WirelessSettings } from './wireless-settings';
       autocomplete="off"
       placeholder="Password"
       [label]="'Password' + mark()"
-      [class.ion-invalid]="passwordFault()"
-      [class.ion-touched]="passwordFault()"
-      [errorText]="passwordFault() ?? ''"
+      [fault]="passwordFault()"
       [value]="settings.password()"
       (ionInput)="settings.setPassword($event.detail.value ?? ''); changed.emit()"
     >
@@ -67,6 +59,9 @@ export class WirelessForm {
   protected readonly settings = inject(WirelessSettings);
   /** Stands behind the labels of fields that must be filled. */
   readonly mark = input('');
+  protected readonly networkFault = computed(
+    () => !!this.mark() && this.settings.networkEdited() && !this.settings.network() && 'Required',
+  );
   protected readonly passwordFault = computed(() => {
     const fault = this.settings.passwordFault();
     return fault && this.mark() && !this.settings.password() ? 'Required' : fault;

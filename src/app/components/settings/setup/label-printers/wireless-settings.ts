@@ -27,11 +27,12 @@ export class WirelessSettings {
   readonly passwordFault = computed(() =>
     this.passwordEdited() ? passPhraseFault(this.password()) : null,
   );
-  private networkEdited = false;
+  /** Somebody has chosen or typed a network, or tried to save. */
+  readonly networkEdited = signal(false);
 
   /** Offers the networks around, with the printer's own or else the phone's chosen. */
   async prepare(printersNetwork: string | null | undefined): Promise<void> {
-    this.networkEdited = false;
+    this.networkEdited.set(false);
     this.password.set('');
     this.passwordEdited.set(false);
     this.network.set('');
@@ -42,7 +43,7 @@ export class WirelessSettings {
   }
 
   setNetwork(name: string): void {
-    this.networkEdited = true;
+    this.networkEdited.set(true);
     this.network.set(name);
   }
 
@@ -54,6 +55,7 @@ export class WirelessSettings {
   /** What tells the printer to join the network. Null when something is missing, which is then said. */
   command(): string | null {
     this.passwordEdited.set(true);
+    this.networkEdited.set(true);
     const network = this.network();
     if (passPhraseFault(this.password())) {
       this.note('Wifi setting form validateWifiRawPassword not valid!');
@@ -123,7 +125,7 @@ export class WirelessSettings {
 
   /** The name can come late: what somebody has entered meanwhile stays. */
   private suggest(name: string | null): void {
-    if (this.networkEdited || !name) return;
+    if (this.networkEdited() || !name) return;
     const isSame = (other: string) => other.toLowerCase() === name.toLowerCase();
     const offered = this.networks().includes(name) ? name : this.networks().find(isSame);
     const suggested = this.isTyped ? name : offered;

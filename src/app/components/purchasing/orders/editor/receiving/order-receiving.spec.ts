@@ -129,10 +129,10 @@ it("keeps the reference and totals of the supplier's document, and marks what is
   await type('Partner Ref', 'A7');
   await type('Partner Net', '1,234.50');
   await type('Partner Tax', '12,5');
-  expect(field('Partner Net').querySelector('ion-icon')).not.toBeNull();
-  expect(field('Partner Tax').querySelector('ion-icon')).toBeNull();
+  const faults = ['Partner Net', 'Partner Tax'].map((label) => field(label).errorText);
+  expect(faults).toEqual(['Not an amount', undefined]);
   await editor.openAgain();
   await editor.tap('Receive products');
   const labels = ['Partner Ref', 'Partner Net', 'Partner Tax', 'System Ref'];
-  expect(labels.map((label) => field(label).value)).toEqual(['A7', null, 12.5, 'PO900']);
+  expect(labels.map((label) => field(label).value)).toEqual(['A7', '', '12.5', 'PO900']);
 });

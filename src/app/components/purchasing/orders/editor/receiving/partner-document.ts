@@ -1,21 +1,16 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonInput } from '@ionic/angular/ion-input';
-import { addIcons } from 'ionicons';
-import { alertCircleOutline } from 'ionicons/icons';
-import { amountIn } from '../../../../../core/format/amounts';
+import { AmountField } from '../../../../../core/widgets/fields/amount-field';
 import { OrderCopy } from '../order-copy';
 import { OrderInHand } from '../order-in-hand';
 import type { OrderHeader } from '../order-records';
-
-addIcons({ alertCircleOutline });
 
 type Total = 'partnerNetTransactionTotal' | 'partnerTaxTransactionTotal';
 
 /** The reference and the totals of the document that the supplier sent with the goods. */
 @Component({
   selector: 'partner-document',
-  imports: [IonIcon, IonInput],
+  imports: [AmountField, IonInput],
   template: `
     <ion-input
       fill="outline"
@@ -26,23 +21,11 @@ type Total = 'partnerNetTransactionTotal' | 'partnerTaxTransactionTotal';
       (ionInput)="change({ yourRef: $event.detail.value ?? '' })"
     />
     @for (total of totals; track total.field) {
-      <ion-input
-        fill="outline"
-        labelPlacement="stacked"
-        inputmode="decimal"
+      <amount-field
         [label]="total.label"
-        [value]="header[total.field]"
-        (ionInput)="changeTotal(total.field, $event.detail.value ?? '')"
-      >
-        @if (unreadable().includes(total.field)) {
-          <ion-icon
-            slot="end"
-            name="alert-circle-outline"
-            color="danger"
-            aria-label="Not a number"
-          />
-        }
-      </ion-input>
+        [amount]="header[total.field]"
+        (entered)="changeTotal(total.field, $event)"
+      />
     }
     <ion-input
       fill="outline"
@@ -76,14 +59,10 @@ export class PartnerDocument {
     { label: 'Partner Net', field: 'partnerNetTransactionTotal' },
     { label: 'Partner Tax', field: 'partnerTaxTransactionTotal' },
   ];
-  /** Such a total does not reach the service. */
-  protected readonly unreadable = signal<readonly Total[]>([]);
 
-  protected changeTotal(field: Total, text: string): void {
-    const total = text.trim() ? amountIn(text) : null;
-    const others = this.unreadable().filter((its) => its !== field);
-    this.unreadable.set(text.trim() && total === null ? [...others, field] : others);
-    this.change({ [field]: total });
+  /** What is no amount does not reach the service. */
+  protected changeTotal(field: Total, total: number | null): void {
+    this.change({ [field]: Number.isNaN(total) ? null : total });
   }
 
   protected change(changes: Partial<Pick<OrderHeader, Total | 'yourRef'>>): void {

@@ -3,8 +3,9 @@ import type {
   Transaction,
   TransactionLine,
 } from '../../../../../../common/transactions/transaction-records';
+import { moneyIn } from '../../../../../core/format/amounts';
 import { type DocumentHeader, type DocumentLine, isTaxLine, NO_REASON } from '../document-records';
-import { isBooked, partnerTotalIn } from './submission-checks';
+import { isBooked } from './submission-checks';
 
 export interface DocumentToSend {
   header: DocumentHeader;
@@ -20,8 +21,8 @@ export function documentToSend({ header, lines, removedLines }: DocumentToSend):
   return {
     transactionHeader: {
       ...sent,
-      partnerNetTransactionTotal: partnerTotalIn(header.partnerNetTransactionTotal),
-      partnerTaxTransactionTotal: partnerTotalIn(header.partnerTaxTransactionTotal),
+      partnerNetTransactionTotal: moneyIn(header.partnerNetTransactionTotal),
+      partnerTaxTransactionTotal: moneyIn(header.partnerTaxTransactionTotal),
       refundReason: refundReason.id === NO_REASON.id ? null : refundReason,
       hasNewLines: booked.some(({ newLine }) => newLine),
       hasDeletedLines: removedLines.length > 0,

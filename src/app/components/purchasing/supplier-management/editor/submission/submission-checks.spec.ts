@@ -48,6 +48,7 @@ describe('the header of a document', () => {
       'of invalid partner gross does not match the current transaction total of 100.00.',
     ],
     [INVOICE, { net: '1,234.50' }, false, 'Invalid Partner Total'],
+    [INVOICE, { net: '1,006' }, false, 'Invalid Partner Total'],
   ])(
     'of type %i with %j, totals compared: %s, has the problem %s',
     (typeId, filledIn, mustMatch, expected) => {

@@ -2,7 +2,7 @@ import type { PurchasingConfiguration } from '../../../../../../common/transacti
 import { TRANSACTION_TYPE } from '../../../../../../common/transactions/transaction-records';
 import { numberIn } from '../../../../../core/database/rows';
 import type { PopupOptions } from '../../../../../core/dialogs/dialogs';
-import { exact } from '../../../../../core/format/amounts';
+import { exact, moneyIn } from '../../../../../core/format/amounts';
 import type { DocumentHeader, DocumentLine } from '../document-records';
 import type { DocumentType } from '../document-types';
 
@@ -28,16 +28,11 @@ export function headerProblem(
   const typed = [header.partnerNetTransactionTotal, header.partnerTaxTransactionTotal];
   if (mustMatch && typed.some((text) => !text.trim())) return MISSING_FIELDS;
 
-  const totals = typed.map((text) => partnerTotalIn(text) ?? 0);
+  const totals = typed.map((text) => moneyIn(text) ?? 0);
   const partnerTotal = amountText(totals[0] + totals[1]);
   const documentTotal = amountText((header.netTotal ?? 0) + (header.taxTotal ?? 0));
   const isWrong = mustMatch ? partnerTotal !== documentTotal : totals.some(Number.isNaN);
   return isWrong ? invalidPartnerTotal(partnerTotal, documentTotal) : null;
-}
-
-/** Null for an empty field, and NaN for what is not wholly a number. A comma may stand for the point. */
-export function partnerTotalIn(text: string): number | null {
-  return text.trim() ? Number(text.replace(',', '.')) : null;
 }
 
 /** Returns are approved elsewhere, and other documents need it not. */
