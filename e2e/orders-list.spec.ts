@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { HARBOUR } from '../server/sample/corporates';
+import { tapTwice } from './support/gestures';
 import { expect, test } from './support/test';
 
 test('orders are sent to their suppliers or deleted, with the reason when that is refused', async ({
@@ -29,6 +30,27 @@ test('orders are sent to their suppliers or deleted, with the reason when that i
   await act(page, 'Breakwater Drinks', 'Delete');
   await answer(page, 'Are you sure you wish to delete?', 'Delete');
   await expect(row(page, 'Breakwater Drinks')).toBeHidden();
+});
+
+test('a second quick tap on "Actions" leaves the order alone', async ({
+  page,
+  openApp,
+  signIn,
+}) => {
+  await page.clock.install();
+  await signIn('manager@harbour.test', { device: 'android' });
+  await openApp({ device: 'android', at: '/tab/orders' });
+  const order = row(page, 'Breakwater Drinks');
+  await tapTwice(page, order.getByRole('button', { name: 'Actions' }));
+  // A tap on the order closes its row again.
+  const deletion = order.getByRole('img', { name: 'Delete' });
+  await deletion.tap({ trial: true });
+  const { y, height } = (await deletion.boundingBox())!;
+  await page.touchscreen.tap(40, y + height / 2);
+  await expect(deletion).toBeHidden();
+  await order.getByRole('button', { name: 'Actions' }).tap();
+  await order.getByRole('img', { name: 'Edit' }).tap();
+  await expect(page.locator('orders-edit')).toBeVisible();
 });
 
 function row(page: Page, supplier: string) {

@@ -69,7 +69,7 @@ test('a manager plans a new week, though the network fails at times, and publish
   for (const isDone of [false, true]) {
     await openGroup('Front of House');
     await openGroup('Dining Room');
-    await row('Priya Nair').evaluate((it: HTMLIonItemSlidingElement) => it.open('end'));
+    await row('Priya Nair').getByRole('button', { name: 'Actions' }).tap();
     await row('Priya Nair').getByLabel('Edit').tap();
     await choose(page, 'Employee', 'Callum Reid');
     await page.locator('shift-form').getByRole('button', { name: 'Save' }).tap();

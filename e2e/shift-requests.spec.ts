@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { LocalServer } from '../server/local-server';
 import type { ShiftRequestType } from '../src/common/hrm/shift-request-records';
-import { choose } from './support/gestures';
+import { choose, tapTwice } from './support/gestures';
 import { expect, test } from './support/test';
 
 const [AISHA, CALLUM, INES] = ['3107', '3108', '3105'];
@@ -10,16 +10,14 @@ const popup = (page: Page) => page.getByRole('alertdialog');
 const answer = (page: Page, button: string) =>
   popup(page).getByRole('button', { name: button, exact: true }).tap();
 
-/** Swipes the row with that text, and taps one of its buttons. */
-async function act(page: Page, text: string, button: string): Promise<void> {
-  const row = page.locator('ion-item-sliding').filter({ hasText: text });
-  const option = row.getByLabel(button, { exact: true });
-  // A row that has only just appeared does not open yet.
-  await expect(async () => {
-    await row.evaluate((it: HTMLIonItemSlidingElement) => it.open('end'));
-    await expect(option).toBeVisible({ timeout: 500 });
-  }).toPass();
-  await option.tap();
+const rowOf = (page: Page, text: string) =>
+  page.locator('ion-item-sliding').filter({ hasText: text });
+
+/** Opens the row with that text, and taps one of its actions. */
+async function act(page: Page, text: string, action: string): Promise<void> {
+  const row = rowOf(page, text);
+  await row.getByRole('button', { name: 'Actions' }).tap();
+  await row.getByLabel(action, { exact: true }).tap();
 }
 
 async function openRoster(page: Page): Promise<void> {
@@ -65,6 +63,19 @@ test('a waiter’s shift goes to a colleague', async ({ page, server, signIn }) 
 
   await page.getByText('Closed Requests').tap();
   await expect(page.locator('request-row').filter({ hasText: 'Aisha Bello' })).toBeVisible();
+});
+
+test('a second quick tap on "Actions" does not refuse a waiter’s request', async ({
+  page,
+  signIn,
+}) => {
+  await page.clock.install();
+  await signIn();
+  await openRequests(page);
+  const row = rowOf(page, 'Ines Duarte');
+  await tapTwice(page, row.getByRole('button', { name: 'Actions' }));
+  await row.getByLabel('Approve', { exact: true }).tap();
+  await expect(popup(page)).toContainText('Action');
 });
 
 test('somebody absent gets an open shift, though the absence cannot be removed', async ({

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 
 export async function typePin(page: Page, pin: string): Promise<void> {
   for (const digit of pin) await page.getByRole('button', { name: digit, exact: true }).tap();
@@ -11,4 +11,15 @@ export async function choose(page: Page, label: string, option: string): Promise
     .filter({ has: page.getByLabel(label) })
     .tap();
   await page.getByRole('radio', { name: option }).tap();
+}
+
+/** Two taps at the same place, 200 ms apart on any machine: the test begins with `page.clock.install()`. */
+export async function tapTwice(page: Page, button: Locator): Promise<void> {
+  await button.tap({ trial: true }); // waits until it takes taps
+  const { x, y, width, height } = (await button.boundingBox())!;
+  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000);
+  await page.touchscreen.tap(x + width / 2, y + height / 2);
+  await page.clock.runFor(200);
+  await page.touchscreen.tap(x + width / 2, y + height / 2);
+  await page.clock.resume();
 }

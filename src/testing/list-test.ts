@@ -115,7 +115,7 @@ export abstract class ListTest<List extends { beforeEnter(): void }> {
   }
 
   tryAgain(): Promise<void> {
-    return this.click('.failed ion-button');
+    return this.click('not-loaded ion-button');
   }
 
   protected async click(selector: string): Promise<void> {

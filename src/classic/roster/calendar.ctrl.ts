@@ -21,6 +21,7 @@ import { AfterEnter } from '../../app/core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../app/core/navigation/current-screen';
 import { PassData } from '../../app/core/navigation/hand-over';
 import type { ScreenMoments } from '../../app/core/navigation/screen-state';
+import { NotLoaded } from '../../app/core/widgets/not-loaded';
 import { PersonPhoto } from '../../app/domain/employees/person-photo';
 import { RosterEditorV2Service } from '../../common/hrm/roster-editor-v2.service';
 import type { Department, Roster } from '../../common/hrm/roster-records';
@@ -45,6 +46,7 @@ addIcons({ chevronBack, chevronForward, peopleOutline });
     IonLabel,
     IonList,
     MomentFormatPipe,
+    NotLoaded,
     PersonPhoto,
     SelectDay,
   ],

@@ -10,6 +10,7 @@ import { MomentFormatPipe } from '../../app/core/format/display.pipes';
 import { FrameTitle } from '../../app/core/frame/title-bar';
 import { AfterEnter } from '../../app/core/navigation/after-enter';
 import type { ScreenMoments } from '../../app/core/navigation/screen-state';
+import { NotLoaded } from '../../app/core/widgets/not-loaded';
 import { RosterEditorV2Service } from '../../common/hrm/roster-editor-v2.service';
 import type { NextRosterWeek } from '../../common/hrm/roster-records';
 import { LocalStorageService } from '../../common/storage/local-storage.service';
@@ -25,6 +26,7 @@ import { LocalStorageService } from '../../common/storage/local-storage.service'
     IonSelectOption,
     KeyValuePipe,
     MomentFormatPipe,
+    NotLoaded,
   ],
   templateUrl: './create-roster-template.view.html',
   styleUrl: './create-roster-template.css',
@@ -33,13 +35,14 @@ import { LocalStorageService } from '../../common/storage/local-storage.service'
 export class CreateRosterTemplateCtrl implements ScreenMoments {
   private readonly rosters = inject(RosterEditorV2Service);
   private readonly sideMenu = inject(AfterEnter);
+  private readonly storage = inject(LocalStorageService);
   private readonly loads = new LatestRun();
 
   protected readonly data = signal<NextRosterWeek | null>(null);
   protected readonly failed = signal(false);
 
   constructor() {
-    void this.load(inject(LocalStorageService).get('currentCompanyId') ?? '');
+    void this.load();
     listen('companyChanged', (companyId) => this.load(companyId));
   }
 
@@ -47,7 +50,7 @@ export class CreateRosterTemplateCtrl implements ScreenMoments {
     this.sideMenu.getSideMenuConfig();
   }
 
-  private async load(companyId: string): Promise<void> {
+  protected async load(companyId = this.storage.get('currentCompanyId') ?? ''): Promise<void> {
     const isLatest = this.loads.start();
     this.data.set(null);
     this.failed.set(false);

@@ -9,7 +9,6 @@ import {
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
-import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonLabel } from '@ionic/angular/ion-label';
@@ -22,6 +21,7 @@ import {
   timeOutline,
 } from 'ionicons/icons';
 import { MomentFormatPipe } from '../../core/format/display.pipes';
+import { RowAction } from '../../core/widgets/row-actions/row-action';
 
 /** What a list shows of a check. */
 export interface ShownCheck {
@@ -46,11 +46,11 @@ export interface ShownCheck {
     IonButton,
     IonIcon,
     IonItem,
-    IonItemOption,
     IonItemOptions,
     IonItemSliding,
     IonLabel,
     MomentFormatPipe,
+    RowAction,
   ],
   templateUrl: './check-row.view.html',
   styleUrl: './check-row.css',

@@ -26,6 +26,7 @@ import { FrameEnd, FrameTitle } from '../../core/frame/title-bar';
 import { AfterEnter } from '../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../core/navigation/screen-state';
 import { NameChooser } from '../../core/widgets/name-chooser/name-chooser';
+import { NotLoaded } from '../../core/widgets/not-loaded';
 import { PersonPhoto } from '../../domain/employees/person-photo';
 import { WellnessDataService } from './wellness-data.service';
 import { countsOf, staffFrom, type StaffWellness } from './wellness-staff';
@@ -52,6 +53,7 @@ addIcons({
     IonLabel,
     IonList,
     NameChooser,
+    NotLoaded,
     PersonPhoto,
   ],
   providers: [ScreenWork],

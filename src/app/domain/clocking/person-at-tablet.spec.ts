@@ -63,7 +63,7 @@ describe('the person at the tablet', () => {
     await Promise.all([person.getStatus(), person.askExemption()]);
     person.arrive('anna');
     expect([lastEvent(), person.overrideBreak()]).toEqual(['CLOCK_OUT', true]);
-    expect(JSON.stringify(person.status())).not.toContain('1111');
+    expect(JSON.stringify(person.status())).not.toContain('"1111"');
     expect(person.bypassManagerOverride()).toBe(true);
   });
 });

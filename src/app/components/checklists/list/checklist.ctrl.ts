@@ -4,7 +4,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
-import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonLabel } from '@ionic/angular/ion-label';
@@ -18,7 +17,6 @@ import {
   eyeOffOutline,
   informationCircleOutline,
   star,
-  trashOutline,
 } from 'ionicons/icons';
 import { ChecklistsService } from '../../../../common/checklists/checklists.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
@@ -32,12 +30,14 @@ import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
+import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ProgressRing } from '../../../core/widgets/progress-ring/progress-ring';
 import {
   HoldToReorder,
   type MovedItem,
   reorderedList,
 } from '../../../core/widgets/reorder/hold-to-reorder';
+import { RowAction } from '../../../core/widgets/row-actions/row-action';
 import { DayTasks } from '../../../domain/checklists/day-tasks';
 import type { OpenTask } from '../../../domain/checklists/open-task';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
@@ -53,7 +53,6 @@ addIcons({
   eyeOffOutline,
   informationCircleOutline,
   star,
-  trashOutline,
 });
 
 /** The checklists of an outlet's business day, and how far each has come. */
@@ -70,13 +69,14 @@ addIcons({
     IonIcon,
     IonInput,
     IonItem,
-    IonItemOption,
     IonItemOptions,
     IonItemSliding,
     IonLabel,
     IonList,
     LocalizationTranslatePipe,
+    NotLoaded,
     ProgressRing,
+    RowAction,
   ],
   templateUrl: './checklist.view.html',
   styleUrl: './checklist.css',

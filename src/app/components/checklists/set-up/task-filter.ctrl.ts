@@ -3,20 +3,13 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
-import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { StateService } from '@uirouter/core';
 import { addIcons } from 'ionicons';
-import {
-  addOutline,
-  arrowBackOutline,
-  ellipsisVerticalOutline,
-  informationCircleOutline,
-  trashOutline,
-} from 'ionicons/icons';
+import { addOutline, arrowBackOutline } from 'ionicons/icons';
 import type {
   FilteredItem,
   SubTaskRecord,
@@ -31,6 +24,9 @@ import { FrameEnd, FrameStart, FrameTitle } from '../../../core/frame/title-bar'
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { NotLoaded } from '../../../core/widgets/not-loaded';
+import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
+import { RowAction } from '../../../core/widgets/row-actions/row-action';
 import { ChecklistHelperService, codeToDescription } from '../checklist-helper.service';
 import { WEEK_DAYS, withDaySwitched } from '../week-days';
 import { AddFilter, type ChosenFilter } from './add-filter';
@@ -39,15 +35,13 @@ import type { ItemPlace } from './item-place';
 addIcons({
   addOutline,
   arrowBackOutline,
-  ellipsisVerticalOutline,
-  informationCircleOutline,
-  trashOutline,
 });
 
 /** For whom, and on which days of the week, a checklist or one of its sub-tasks is meant. */
 @Component({
   selector: 'task-filter',
   imports: [
+    ActionsButton,
     AddFilter,
     FrameEnd,
     FrameStart,
@@ -56,11 +50,12 @@ addIcons({
     IonContent,
     IonIcon,
     IonItem,
-    IonItemOption,
     IonItemOptions,
     IonItemSliding,
     IonLabel,
     IonList,
+    NotLoaded,
+    RowAction,
   ],
   templateUrl: './task-filter.view.html',
   styleUrl: './set-up.css',

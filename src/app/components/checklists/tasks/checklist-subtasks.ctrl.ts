@@ -4,7 +4,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
-import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonLabel } from '@ionic/angular/ion-label';
@@ -21,7 +20,6 @@ import {
   checkmarkCircle,
   checkmarkOutline,
   ellipseOutline,
-  ellipsisVerticalOutline,
   flashOutline,
   handLeftOutline,
   removeCircle,
@@ -49,6 +47,8 @@ import {
   type MovedItem,
   reorderedList,
 } from '../../../core/widgets/reorder/hold-to-reorder';
+import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
+import { RowAction } from '../../../core/widgets/row-actions/row-action';
 import { isDone, isSameTask, type OpenTask } from '../../../domain/checklists/open-task';
 import { SubTaskDetails } from '../../../domain/checklists/sub-task-details';
 import { TaskNotes } from '../../../domain/checklists/task-notes';
@@ -69,7 +69,6 @@ addIcons({
   checkmarkCircle,
   checkmarkOutline,
   ellipseOutline,
-  ellipsisVerticalOutline,
   flashOutline,
   handLeftOutline,
   removeCircle,
@@ -82,6 +81,7 @@ addIcons({
 @Component({
   selector: 'checklist-subtasks',
   imports: [
+    ActionsButton,
     FilterMenu,
     FrameEnd,
     FrameStart,
@@ -92,13 +92,13 @@ addIcons({
     IonIcon,
     IonInput,
     IonItem,
-    IonItemOption,
     IonItemOptions,
     IonItemSliding,
     IonLabel,
     IonList,
     IonSpinner,
     PhotoMenu,
+    RowAction,
     SubTaskDetails,
   ],
   templateUrl: './checklist-subtasks.view.html',

@@ -79,7 +79,7 @@ describe('the items of a food safety task', () => {
     expect((TestBed.inject(Dialogs) as TestDialogs).shown[0].text).toBe('GET failed!');
     expect(page.textContent).toContain('The task could not be loaded');
     server.on(READ, task(soap));
-    await tap('.again');
+    await tap('not-loaded ion-button');
     expect(page.querySelector('h1')!.textContent).toBe('Hygiene');
     const query = { companyId: QUAY, personId: '31', date: '2027-03-05' };
     expect(server.requests.at(-1)).toMatchObject({ query });

@@ -3,7 +3,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
-import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonLabel } from '@ionic/angular/ion-label';
@@ -16,9 +15,7 @@ import {
   checkmarkCircle,
   closeCircle,
   ellipseOutline,
-  ellipsisVerticalOutline,
   flashOutline,
-  informationCircleOutline,
   removeCircle,
   removeCircleOutline,
   timerOutline,
@@ -34,6 +31,9 @@ import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
+import { NotLoaded } from '../../../core/widgets/not-loaded';
+import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
+import { RowAction } from '../../../core/widgets/row-actions/row-action';
 import { isDone } from '../../../domain/checklists/open-task';
 import { SubTaskDetails } from '../../../domain/checklists/sub-task-details';
 import { TaskNotes } from '../../../domain/checklists/task-notes';
@@ -53,9 +53,8 @@ addIcons({
   checkmarkCircle,
   closeCircle,
   ellipseOutline,
-  ellipsisVerticalOutline,
   flashOutline,
-  informationCircleOutline,
+
   removeCircle,
   removeCircleOutline,
   timerOutline,
@@ -65,21 +64,23 @@ addIcons({
 @Component({
   selector: 'haccp-task-items',
   imports: [
+    ActionsButton,
     FrameEnd,
     FrameTitle,
     IonButton,
     IonContent,
     IonIcon,
     IonItem,
-    IonItemOption,
     IonItemOptions,
     IonItemSliding,
     IonLabel,
     IonList,
     IonSpinner,
     LocalizationTranslatePipe,
+    NotLoaded,
     PhotoMenu,
     ProbePicker,
+    RowAction,
     StatusFilter,
     SubTaskDetails,
   ],

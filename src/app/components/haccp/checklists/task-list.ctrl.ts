@@ -16,6 +16,7 @@ import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
+import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ProgressRing } from '../../../core/widgets/progress-ring/progress-ring';
 import { DayTasks } from '../../../domain/checklists/day-tasks';
 import type { OpenTask } from '../../../domain/checklists/open-task';
@@ -39,6 +40,7 @@ addIcons({ informationCircleOutline, syncOutline });
     IonLabel,
     IonList,
     LocalizationTranslatePipe,
+    NotLoaded,
     ProgressRing,
     StatusFilter,
   ],

@@ -89,7 +89,7 @@ describe('the sign-off by a manager', () => {
   const texts = (selector: string) =>
     [...page.querySelectorAll(selector)].map((it) => it.textContent.replace(/\s+/g, ' ').trim());
   const tap = async (text: string) => {
-    const buttons = [...page.querySelectorAll<HTMLElement>('.column > ion-button')];
+    const buttons = [...page.querySelectorAll<HTMLElement>('.column ion-button')];
     buttons.find((button) => button.textContent.includes(text))!.click();
     await ready();
   };
@@ -140,7 +140,8 @@ describe('the sign-off by a manager', () => {
     params['tab'] = '2';
     await open();
     expect(popups()).toEqual(['Error: Error retrieving checks. Please try again later.']);
-    expect(texts('.empty-note')).toEqual(['The equipment checks could not be loaded']);
+    expect(texts('.empty-note')).toEqual([]);
+    expect(texts('not-loaded')[0]).toContain('The equipment checks could not be loaded');
     server.on(`GET haccp/v1/check/food/${QUAY}`, pageOf([]));
     await tap('Try Again');
     expect(texts('.empty-note')).toEqual(['Currently no equipment checks to sign off']);

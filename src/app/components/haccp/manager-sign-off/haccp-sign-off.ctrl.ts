@@ -26,6 +26,7 @@ import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { byName } from '../../../core/widgets/search-bar/by-name';
 import { ListSearch } from '../../../core/widgets/search-bar/list-search';
 import { matching } from '../../../core/widgets/search-bar/matching';
@@ -67,6 +68,7 @@ interface SignOffTab {
     IonSegment,
     IonSegmentButton,
     MomentFormatPipe,
+    NotLoaded,
     SearchBar,
     SearchButton,
   ],

@@ -3,7 +3,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
-import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonLabel } from '@ionic/angular/ion-label';
@@ -11,12 +10,7 @@ import { IonModal } from '@ionic/angular/ion-modal';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { addIcons } from 'ionicons';
-import {
-  checkmarkOutline,
-  ellipsisVerticalOutline,
-  informationCircleOutline,
-  trashOutline,
-} from 'ionicons/icons';
+import { checkmarkOutline, informationCircleOutline, trashOutline } from 'ionicons/icons';
 import type { AbsenceRequest } from '../../../../common/hrm/absence-records';
 import type { AbsencePeriod } from '../../../../common/hrm/absence.service';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
@@ -25,6 +19,9 @@ import { ConvertLocalDateToUserLocalePipe } from '../../../core/format/display.p
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { NotLoaded } from '../../../core/widgets/not-loaded';
+import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
+import { RowAction } from '../../../core/widgets/row-actions/row-action';
 import { AbsenceNotes, noteOn } from '../absence-notes';
 import { SchedulingOutlet } from '../scheduling-outlet';
 import { AbsenceAnswers } from './absence-answers';
@@ -32,26 +29,28 @@ import { AbsenceForm } from './absence-form';
 import { AbsenceLists } from './absence-lists';
 import { requestGroups } from './request-groups';
 
-addIcons({ checkmarkOutline, ellipsisVerticalOutline, informationCircleOutline, trashOutline });
+addIcons({ checkmarkOutline, informationCircleOutline, trashOutline });
 
 /** Who of the outlet's staff asks to be absent, and what they were answered. */
 @Component({
   selector: 'absence-requests',
   imports: [
     AbsenceForm,
+    ActionsButton,
     ConvertLocalDateToUserLocalePipe,
     FrameTitle,
     IonButton,
     IonContent,
     IonIcon,
     IonItem,
-    IonItemOption,
     IonItemOptions,
     IonItemSliding,
     IonLabel,
     IonModal,
     IonSegment,
     IonSegmentButton,
+    NotLoaded,
+    RowAction,
   ],
   providers: [AbsenceAnswers, AbsenceLists, ScreenWork],
   templateUrl: './absence-requests.view.html',

@@ -16,13 +16,23 @@ import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { Fault } from '../../../core/widgets/fields/fault';
+import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
 import { OutletSelect } from '../../../domain/outlets/outlet-select';
 
 /** Which worked times a manager is going to confirm. */
 @Component({
   selector: 'eon-add',
-  imports: [ChoiceField, Fault, FrameTitle, IonButton, IonContent, IonInput, OutletSelect],
+  imports: [
+    ChoiceField,
+    Fault,
+    FrameTitle,
+    IonButton,
+    IonContent,
+    IonInput,
+    NotLoaded,
+    OutletSelect,
+  ],
   providers: [ScreenWork],
   templateUrl: './eon-add.view.html',
   changeDetection: ChangeDetectionStrategy.OnPush,

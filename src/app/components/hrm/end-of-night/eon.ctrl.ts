@@ -35,6 +35,7 @@ import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { NavigationHistory } from '../../../core/navigation/navigation-history';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { CompanySettings } from '../../../core/server/company-settings.service';
+import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ClockEvents } from './clock-events';
 import {
   type ConfirmedShift,
@@ -73,6 +74,7 @@ const START = 'tab.eon-add';
     IonModal,
     IonPopover,
     MissingShiftCard,
+    NotLoaded,
   ],
   providers: [MissingShifts, NightSaving, NightShifts, ScreenWork, TypedTimes],
   templateUrl: './eon.view.html',

@@ -3,7 +3,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItemDivider } from '@ionic/angular/ion-item-divider';
-import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { StateService } from '@uirouter/core';
@@ -29,6 +28,7 @@ import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
+import { RowAction } from '../../../core/widgets/row-actions/row-action';
 import { FoldingList } from './folding-list';
 import { OwnRequests } from './own-requests';
 import { OwnWeek } from './own-week';
@@ -58,10 +58,10 @@ addIcons({
     IonContent,
     IonIcon,
     IonItemDivider,
-    IonItemOption,
     IonItemOptions,
     IonItemSliding,
     NotLoaded,
+    RowAction,
     ShiftRow,
     StatusMark,
   ],

@@ -1,18 +1,13 @@
-import { ChangeDetectionStrategy, Component, booleanAttribute, input, output } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { ChangeDetectionStrategy, Component, booleanAttribute, input } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
-import { addIcons } from 'ionicons';
-import { ellipsisVerticalOutline } from 'ionicons/icons';
 import { MomentFormatPipe } from '../../../core/format/display.pipes';
+import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
 
-addIcons({ ellipsisVerticalOutline });
-
-/** The day, the times and the place of a shift; its marks stand between the tags. */
+/** The day, the times and the place of a shift, in a row that slides aside; its marks stand between the tags. */
 @Component({
   selector: 'shift-row',
-  imports: [IonButton, IonIcon, IonItem, IonLabel, MomentFormatPipe],
+  imports: [ActionsButton, IonItem, IonLabel, MomentFormatPipe],
   template: `
     <ion-item>
       <div slot="start" class="day">
@@ -26,9 +21,7 @@ addIcons({ ellipsisVerticalOutline });
         <p>{{ place() }}</p>
       </ion-label>
       @if (hasActions()) {
-        <ion-button slot="end" fill="clear" aria-label="Actions" (click)="actionsWanted.emit()">
-          <ion-icon slot="icon-only" name="ellipsis-vertical-outline" aria-hidden="true" />
-        </ion-button>
+        <actions-button />
       }
     </ion-item>
   `,
@@ -43,5 +36,4 @@ export class ShiftRow {
   /** It is none of the person's own shifts. */
   readonly available = input(false, { transform: booleanAttribute });
   readonly hasActions = input(false, { transform: booleanAttribute });
-  readonly actionsWanted = output();
 }

@@ -1,8 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonList } from '@ionic/angular/ion-list';
@@ -15,7 +13,6 @@ import { addIcons } from 'ionicons';
 import {
   checkmarkOutline,
   closeOutline,
-  ellipsisVerticalOutline,
   eyeOutline,
   informationCircleOutline,
 } from 'ionicons/icons';
@@ -32,6 +29,9 @@ import { momentFormat } from '../../../core/format/locale-dates';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { NotLoaded } from '../../../core/widgets/not-loaded';
+import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
+import { RowAction } from '../../../core/widgets/row-actions/row-action';
 import { RosterWeek } from '../roster-week';
 import { SchedulingOutlet } from '../scheduling-outlet';
 import { type StripDay, WeekStrip } from '../week-strip';
@@ -53,7 +53,6 @@ import { SeveralRequests } from './several-requests';
 addIcons({
   checkmarkOutline,
   closeOutline,
-  ellipsisVerticalOutline,
   eyeOutline,
   informationCircleOutline,
 });
@@ -64,11 +63,10 @@ type Tab = 'open' | 'closed';
 @Component({
   selector: 'pending-requests',
   imports: [
+    ActionsButton,
     FrameTitle,
-    IonButton,
     IonContent,
     IonIcon,
-    IonItemOption,
     IonItemOptions,
     IonItemSliding,
     IonList,
@@ -77,13 +75,15 @@ type Tab = 'open' | 'closed';
     IonSegmentButton,
     IonSelect,
     IonSelectOption,
+    NotLoaded,
     RequestRow,
+    RowAction,
     SeveralRequests,
     WeekStrip,
   ],
   providers: [AnswerSending, DayRequests, RequestApproval, ScreenWork],
   templateUrl: './pending-requests.view.html',
-  styleUrls: ['../row-list.css', './pending-requests.css'],
+  styleUrl: '../row-list.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PendingRequestsCtrl implements ScreenMoments {

@@ -15,6 +15,7 @@ import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
 import { LoadingImage } from '../../../core/widgets/loading/loading-image';
+import { NotLoaded } from '../../../core/widgets/not-loaded';
 
 /** What every outlet of the corporate should hold of one product now. */
 @Component({
@@ -28,6 +29,7 @@ import { LoadingImage } from '../../../core/widgets/loading/loading-image';
     IonSearchbar,
     LoadingImage,
     LocalizationTranslatePipe,
+    NotLoaded,
   ],
   templateUrl: './inventory-live.view.html',
   styleUrls: ['../figures.css', './inventory-live.view.css'],

@@ -42,7 +42,7 @@ it('keeps neither the categories nor the search of the outlet that was left', as
   page
     .querySelector('ion-select')!
     .dispatchEvent(new CustomEvent('ionChange', { detail: { value: '8' } }));
-  await vi.waitFor(() => expect(page.textContent).toContain('The categories could not be loaded.'));
+  await vi.waitFor(() => expect(page.textContent).toContain('The categories could not be loaded'));
   slowTree.resolve({ value: '71' });
   await vi.waitFor(() => expect(settings.get('labels_allow_search_of_all_products')).toBe('false'));
   await new Promise((resolve) => setTimeout(resolve, 20));

@@ -22,6 +22,7 @@ import { TrackService } from '../../../core/log/track.service';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { CompanySettings } from '../../../core/server/company-settings.service';
+import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
 import { OutletSelect } from '../../../domain/outlets/outlet-select';
 import { asJson } from '../../../domain/printing/printer-failures';
@@ -44,6 +45,7 @@ addIcons({ addOutline, folderOutline, informationCircleOutline, searchOutline })
     IonList,
     IonRefresher,
     IonRefresherContent,
+    NotLoaded,
     OutletSelect,
   ],
   providers: [ScreenWork],

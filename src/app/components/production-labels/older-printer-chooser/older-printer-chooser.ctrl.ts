@@ -5,34 +5,31 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonInputPasswordToggle } from '@ionic/angular/ion-input-password-toggle';
 import { IonItem } from '@ionic/angular/ion-item';
-import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonModal } from '@ionic/angular/ion-modal';
 import { addIcons } from 'ionicons';
-import {
-  addOutline,
-  ellipsisVerticalOutline,
-  informationCircleOutline,
-  wifiOutline,
-} from 'ionicons/icons';
+import { addOutline, informationCircleOutline, wifiOutline } from 'ionicons/icons';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
+import { RowAction } from '../../../core/widgets/row-actions/row-action';
 import {
   type OldPrinter,
   ZebraPrintOldService,
 } from '../../../domain/printing/zebra-print-old.service';
 
-addIcons({ addOutline, ellipsisVerticalOutline, informationCircleOutline, wifiOutline });
+addIcons({ addOutline, informationCircleOutline, wifiOutline });
 
 /** Finds printers through the older plugin, puts them on the Wi-Fi and tries them out. It keeps nothing. */
 @Component({
   selector: 'older-printer-chooser',
   imports: [
+    ActionsButton,
     FrameEnd,
     FrameTitle,
     IonButton,
@@ -41,12 +38,12 @@ addIcons({ addOutline, ellipsisVerticalOutline, informationCircleOutline, wifiOu
     IonInput,
     IonInputPasswordToggle,
     IonItem,
-    IonItemOption,
     IonItemOptions,
     IonItemSliding,
     IonLabel,
     IonList,
     IonModal,
+    RowAction,
   ],
   providers: [ScreenWork],
   templateUrl: './older-printer-chooser.view.html',

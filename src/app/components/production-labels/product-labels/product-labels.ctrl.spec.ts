@@ -190,7 +190,7 @@ it('says what could not be done, and calls no list empty that was not loaded', a
 
   server.on('GET settings/7/STOCK_LABEL_TREE_ID', { value: '70' });
   await tap('Search');
-  expect(page.textContent).toContain('The search could not be answered.');
+  expect(page.textContent).toContain('The search results could not be loaded');
   const products = [{ id: 4, description: 'Aioli', productType: 'BATCH' }];
   server.on('GET inventory/labels/search/70', { products });
   await tap('Try Again');

@@ -39,6 +39,7 @@ import { CompanySettings } from '../../../core/server/company-settings.service';
 import { UserPermission } from '../../../core/server/user-permission.service';
 import { NgEnter } from '../../../core/widgets/enter-key.directive';
 import { LongPress } from '../../../core/widgets/long-press';
+import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { asJson } from '../../../domain/printing/printer-failures';
 import { LabelPopups } from '../label-popups';
 import { LabelSources } from '../label-sources';
@@ -75,6 +76,7 @@ addIcons({
     IonSearchbar,
     LongPress,
     NgEnter,
+    NotLoaded,
   ],
   providers: [LabelTemplates, ProductList, ProductPrinter, ProductPrinting, ScreenWork],
   templateUrl: './product-labels.view.html',

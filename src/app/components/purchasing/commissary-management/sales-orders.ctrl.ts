@@ -3,7 +3,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
-import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonList } from '@ionic/angular/ion-list';
@@ -11,12 +10,7 @@ import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { StateService } from '@uirouter/core';
 import { addIcons } from 'ionicons';
-import {
-  arrowBackOutline,
-  ellipsisVerticalOutline,
-  informationCircleOutline,
-  pencilOutline,
-} from 'ionicons/icons';
+import { arrowBackOutline, informationCircleOutline } from 'ionicons/icons';
 import type { TransactionHeader } from '../../../../common/transactions/transaction-records';
 import { TransactionService } from '../../../../common/transactions/transaction.service';
 import { LoadedList } from '../../../core/async/loaded-list';
@@ -27,6 +21,9 @@ import { FrameEnd, FrameStart, FrameTitle } from '../../../core/frame/title-bar'
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
+import { NotLoaded } from '../../../core/widgets/not-loaded';
+import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
+import { RowAction } from '../../../core/widgets/row-actions/row-action';
 import { matching } from '../../../core/widgets/search-bar/matching';
 import { SearchBar } from '../../../core/widgets/search-bar/search-bar';
 import { SearchButton } from '../../../core/widgets/search-bar/search-button';
@@ -37,15 +34,14 @@ import { OrderSummary } from '../order-summary';
 
 addIcons({
   arrowBackOutline,
-  ellipsisVerticalOutline,
   informationCircleOutline,
-  pencilOutline,
 });
 
 /** What other outlets have ordered from this one: still to be dispatched, and dispatched. */
 @Component({
   selector: 'sales-orders',
   imports: [
+    ActionsButton,
     FrameEnd,
     FrameStart,
     FrameTitle,
@@ -53,14 +49,15 @@ addIcons({
     IonContent,
     IonIcon,
     IonItem,
-    IonItemOption,
     IonItemOptions,
     IonItemSliding,
     IonList,
     IonSegment,
     IonSegmentButton,
     LocalizationTranslatePipe,
+    NotLoaded,
     OrderSummary,
+    RowAction,
     SearchBar,
     SearchButton,
   ],

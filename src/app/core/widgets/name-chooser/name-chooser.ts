@@ -24,6 +24,7 @@ import { addIcons } from 'ionicons';
 import { closeOutline, informationCircleOutline } from 'ionicons/icons';
 import type { LoadedList } from '../../async/loaded-list';
 import { LocalizationTranslatePipe } from '../../vocabulary/localization-translate.pipe';
+import { NotLoaded } from '../not-loaded';
 import { byName } from '../search-bar/by-name';
 import { matching } from '../search-bar/matching';
 
@@ -57,6 +58,7 @@ addIcons({ closeOutline, informationCircleOutline });
     IonTitle,
     IonToolbar,
     LocalizationTranslatePipe,
+    NotLoaded,
   ],
   templateUrl: './name-chooser.view.html',
   styleUrl: './name-chooser.css',

@@ -22,6 +22,7 @@ import { NavigationHistory } from '../../../../core/navigation/navigation-histor
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import type { CompanySetting } from '../../../../core/server/company-settings.service';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
+import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { AbsenceTypes } from '../../absence-types';
 import { earliestDate } from './earliest-date';
 import { NewAbsence } from './new-absence';
@@ -37,6 +38,7 @@ import { NewAbsence } from './new-absence';
     IonContent,
     IonInput,
     IonTextarea,
+    NotLoaded,
   ],
   providers: [NewAbsence],
   templateUrl: './employee-absence.view.html',

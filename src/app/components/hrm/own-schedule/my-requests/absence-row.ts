@@ -1,36 +1,36 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
-import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { addIcons } from 'ionicons';
-import { ellipsisVerticalOutline, trashOutline } from 'ionicons/icons';
+import { trashOutline } from 'ionicons/icons';
 import type { AbsenceRequest } from '../../../../../common/hrm/absence-records';
 import { ConvertLocalDateToUserLocalePipe } from '../../../../core/format/display.pipes';
+import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
+import { RowAction } from '../../../../core/widgets/row-actions/row-action';
 import { StatusMark } from '../status-mark';
 
-addIcons({ ellipsisVerticalOutline, trashOutline });
+addIcons({ trashOutline });
 
 /** An absence that the person has asked for. */
 @Component({
   selector: 'absence-row',
   imports: [
+    ActionsButton,
     ConvertLocalDateToUserLocalePipe,
     IonButton,
-    IonIcon,
     IonItem,
-    IonItemOption,
     IonItemOptions,
     IonItemSliding,
     IonLabel,
+    RowAction,
     StatusMark,
   ],
   template: `
     @let its = request();
-    <ion-item-sliding #sliding [disabled]="its.status !== 'PENDING'">
+    <ion-item-sliding [disabled]="its.status !== 'PENDING'">
       <ion-item>
         <ion-label class="ion-text-wrap">
           <h3>{{ typeName() }}</h3>
@@ -56,15 +56,16 @@ addIcons({ ellipsisVerticalOutline, trashOutline });
           }
         </ion-label>
         @if (its.status === 'PENDING') {
-          <ion-button slot="end" fill="clear" aria-label="Actions" (click)="sliding.open('end')">
-            <ion-icon slot="icon-only" name="ellipsis-vertical-outline" aria-hidden="true" />
-          </ion-button>
+          <actions-button />
         }
       </ion-item>
       <ion-item-options side="end">
-        <ion-item-option color="danger" (click)="sliding.close(); cancelled.emit()">
-          <ion-icon slot="icon-only" name="trash-outline" role="img" aria-label="Cancel request" />
-        </ion-item-option>
+        <row-action
+          label="Cancel request"
+          icon="trash-outline"
+          color="danger"
+          (chosen)="cancelled.emit()"
+        />
       </ion-item-options>
     </ion-item-sliding>
   `,
@@ -79,9 +80,6 @@ addIcons({ ellipsisVerticalOutline, trashOutline });
     ion-label ion-button {
       --padding-start: 0;
       margin: 0;
-    }
-    ion-item-option {
-      min-width: 64px;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,10 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { addIcons } from 'ionicons';
 import { closeOutline } from 'ionicons/icons';
+import { RowAction } from '../../../../core/widgets/row-actions/row-action';
 import { type AskedRow, isDrop } from '../request-matching';
 import { placeOf } from '../shift-asking';
 import { ShiftRow } from '../shift-row';
@@ -15,18 +14,17 @@ addIcons({ closeOutline });
 /** What the person has asked about a shift, how that stands, and the way to take it back. */
 @Component({
   selector: 'asked-shift',
-  imports: [IonIcon, IonItemOption, IonItemOptions, IonItemSliding, ShiftRow, StatusMark],
+  imports: [IonItemOptions, IonItemSliding, RowAction, ShiftRow, StatusMark],
   template: `
     @let shift = row().shift;
     @let status = row().request.status;
-    <ion-item-sliding #sliding>
+    <ion-item-sliding>
       <shift-row
         hasActions
         [available]="!isDrop()"
         [date]="shift.shiftDate"
         [time]="shift.shiftText.time12Hr"
         [place]="isDrop() ? shift.section.description : placeOf(shift)"
-        (actionsWanted)="sliding.open('end')"
       >
         @if (!isDrop()) {
           <status-mark kind="good">{{
@@ -40,16 +38,14 @@ addIcons({ closeOutline });
         }
       </shift-row>
       <ion-item-options side="end">
-        <ion-item-option color="danger" (click)="sliding.close(); cancelled.emit()">
-          <ion-icon slot="icon-only" name="close-outline" role="img" aria-label="Cancel request" />
-        </ion-item-option>
+        <row-action
+          label="Cancel request"
+          icon="close-outline"
+          color="danger"
+          (chosen)="cancelled.emit()"
+        />
       </ion-item-options>
     </ion-item-sliding>
-  `,
-  styles: `
-    ion-item-option {
-      min-width: 64px;
-    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

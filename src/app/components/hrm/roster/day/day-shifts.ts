@@ -8,36 +8,33 @@ import {
 } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
-import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { addIcons } from 'ionicons';
 import {
   alertOutline,
-  createOutline,
   personAddOutline,
   personRemoveOutline,
-  trashOutline,
   warningOutline,
 } from 'ionicons/icons';
 import type { OpenShift, Shift, ShiftWarning } from '../../../../../common/hrm/roster-records';
+import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
+import { RowAction } from '../../../../core/widgets/row-actions/row-action';
 import { RosterWeek } from '../../roster-week';
 import type { ShiftGroup, ShiftRow } from './day-view';
 
 addIcons({
   alertOutline,
-  createOutline,
   personAddOutline,
   personRemoveOutline,
-  trashOutline,
   warningOutline,
 });
 
-/** The shifts of one section or job. What can be done with one shows when its row is swiped. */
+/** The shifts of one section or job. */
 @Component({
   selector: 'day-shifts',
-  imports: [IonIcon, IonItem, IonItemOption, IonItemOptions, IonItemSliding, IonLabel],
+  imports: [ActionsButton, IonIcon, IonItem, IonItemOptions, IonItemSliding, IonLabel, RowAction],
   templateUrl: './day-shifts.view.html',
   styleUrl: './day-shifts.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -3,24 +3,20 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
-import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { addIcons } from 'ionicons';
-import {
-  createOutline,
-  informationCircleOutline,
-  megaphoneOutline,
-  trashOutline,
-} from 'ionicons/icons';
+import { informationCircleOutline, megaphoneOutline } from 'ionicons/icons';
 import type { Shift } from '../../../../../common/hrm/roster-records';
 import { listen } from '../../../../core/event-bus';
 import { MomentFormatPipe } from '../../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
+import { RowAction } from '../../../../core/widgets/row-actions/row-action';
 import { isVisible } from '../../roster-rules';
 import { RosterWeek } from '../../roster-week';
 import { SchedulingOutlet } from '../../scheduling-outlet';
@@ -28,24 +24,25 @@ import { ShiftRemoval } from '../shift-removal';
 import { ShiftEditor } from '../shifts/shift-editor';
 import { Publishing } from './publishing';
 
-addIcons({ createOutline, informationCircleOutline, megaphoneOutline, trashOutline });
+addIcons({ informationCircleOutline, megaphoneOutline });
 
 /** The changes of the week that the roster shows, to be published together. */
 @Component({
   selector: 'unpublished-shifts',
   imports: [
+    ActionsButton,
     FrameEnd,
     FrameTitle,
     IonButton,
     IonContent,
     IonIcon,
     IonItem,
-    IonItemOption,
     IonItemOptions,
     IonItemSliding,
     IonLabel,
     IonList,
     MomentFormatPipe,
+    RowAction,
     ShiftEditor,
   ],
   templateUrl: './unpublished-shifts.view.html',

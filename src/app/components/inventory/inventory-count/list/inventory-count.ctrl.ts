@@ -4,7 +4,6 @@ import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
-import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonLabel } from '@ionic/angular/ion-label';
@@ -12,14 +11,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { addIcons } from 'ionicons';
-import {
-  addOutline,
-  ellipsisVerticalOutline,
-  informationCircleOutline,
-  lockClosedOutline,
-  pencilOutline,
-  trashOutline,
-} from 'ionicons/icons';
+import { addOutline, informationCircleOutline, lockClosedOutline } from 'ionicons/icons';
 import { isTrue } from '../../../../core/database/rows';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { listen } from '../../../../core/event-bus';
@@ -29,6 +21,9 @@ import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
+import { NotLoaded } from '../../../../core/widgets/not-loaded';
+import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
+import { RowAction } from '../../../../core/widgets/row-actions/row-action';
 import type { StockTake } from '../../../../domain/inventory/stock-take-tables';
 import { StockTakes } from '../../../../domain/inventory/stock-takes.service';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
@@ -43,17 +38,15 @@ import { NewCount } from './new-count';
 
 addIcons({
   addOutline,
-  ellipsisVerticalOutline,
   informationCircleOutline,
   lockClosedOutline,
-  pencilOutline,
-  trashOutline,
 });
 
 /** An outlet's stock counts of one type: those submitted, and those in progress on the device. */
 @Component({
   selector: 'inventory-count',
   imports: [
+    ActionsButton,
     ChoiceField,
     ConvertToTrueDatePipe,
     FrameEnd,
@@ -63,7 +56,6 @@ addIcons({
     IonContent,
     IonIcon,
     IonItem,
-    IonItemOption,
     IonItemOptions,
     IonItemSliding,
     IonLabel,
@@ -71,7 +63,9 @@ addIcons({
     IonSegment,
     IonSegmentButton,
     LocalizationTranslatePipe,
+    NotLoaded,
     OutletSelect,
+    RowAction,
     UserLocaleDatePipe,
   ],
   providers: [CountList, CountMerge, NewCount],

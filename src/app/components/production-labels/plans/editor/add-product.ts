@@ -16,6 +16,7 @@ import { closeOutline, informationCircleOutline, searchOutline } from 'ionicons/
 import type { FoundProduct } from '../../../../../common/inventory/inventory-product.service';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { NgEnter } from '../../../../core/widgets/enter-key.directive';
+import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ProductionCommonDataService } from '../production-common-data.service';
 
 addIcons({ closeOutline, informationCircleOutline, searchOutline });
@@ -37,6 +38,7 @@ addIcons({ closeOutline, informationCircleOutline, searchOutline });
     IonTitle,
     IonToolbar,
     NgEnter,
+    NotLoaded,
   ],
   templateUrl: './add-product.view.html',
   styleUrl: './add-product.css',

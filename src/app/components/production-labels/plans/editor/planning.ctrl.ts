@@ -38,6 +38,7 @@ import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { AppLinks } from '../../../../core/navigation/app-link';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LongPress } from '../../../../core/widgets/long-press';
+import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { LabelTemplates } from '../../label-templates';
 import { NumberPopup } from '../../number-popup';
 import { ProductionDataService } from '../production-data.service';
@@ -75,6 +76,7 @@ const SCROLL_TIME = 300;
     IonList,
     IonNote,
     LongPress,
+    NotLoaded,
   ],
   providers: [LabelTemplates, PlanInHand, PlanLabels, PlanPrinter, PlanSaving, ScreenWork],
   templateUrl: './planning.view.html',

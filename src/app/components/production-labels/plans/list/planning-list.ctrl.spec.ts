@@ -94,12 +94,12 @@ describe('the list of production plans', () => {
     late.resolve(plans);
     await ready();
     expect(rows()).toEqual([]);
-    expect(text()).toContain('The plans could not be loaded.');
+    expect(text()).toContain('The plans could not be loaded');
     expect(text()).not.toContain('There are no');
     expect(dialogs.loading()).toBe(false);
 
     server.on(PLANS, ofOutlet);
-    await tap('.failed ion-button');
+    await tap('not-loaded ion-button');
     expect(rows()).toEqual(['COMPLETED Our Ref: P8']);
   });
 

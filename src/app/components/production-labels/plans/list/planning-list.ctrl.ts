@@ -1,20 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
-import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonList } from '@ionic/angular/ion-list';
 import { StateService } from '@uirouter/core';
 import { addIcons } from 'ionicons';
-import {
-  ellipsisVerticalOutline,
-  informationCircleOutline,
-  pencilOutline,
-  trashOutline,
-} from 'ionicons/icons';
+import { informationCircleOutline } from 'ionicons/icons';
 import { TRANSACTION_TYPE } from '../../../../../common/transactions/transaction-records';
 import { TransactionService } from '../../../../../common/transactions/transaction.service';
 import { LoadedList } from '../../../../core/async/loaded-list';
@@ -27,6 +20,9 @@ import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
+import { NotLoaded } from '../../../../core/widgets/not-loaded';
+import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
+import { RowAction } from '../../../../core/widgets/row-actions/row-action';
 import { ListSearch } from '../../../../core/widgets/search-bar/list-search';
 import { matching } from '../../../../core/widgets/search-bar/matching';
 import { SearchBar } from '../../../../core/widgets/search-bar/search-bar';
@@ -36,7 +32,7 @@ import { OutletSelect } from '../../../../domain/outlets/outlet-select';
 import { type ListedPlan, ProductionCommonDataService } from '../production-common-data.service';
 import { ProductionDataService } from '../production-data.service';
 
-addIcons({ ellipsisVerticalOutline, informationCircleOutline, pencilOutline, trashOutline });
+addIcons({ informationCircleOutline });
 
 const NOT_DELETED = 'An error occurred while deleting transaction. Please try again later!';
 
@@ -44,18 +40,19 @@ const NOT_DELETED = 'An error occurred while deleting transaction. Please try ag
 @Component({
   selector: 'planning-list',
   imports: [
+    ActionsButton,
     FrameEnd,
     FrameTitle,
-    IonButton,
     IonContent,
     IonIcon,
     IonItem,
-    IonItemOption,
     IonItemOptions,
     IonItemSliding,
     IonList,
     LocalizationTranslatePipe,
+    NotLoaded,
     OutletSelect,
+    RowAction,
     SearchBar,
     SearchButton,
     UserLocaleDatePipe,

@@ -173,9 +173,9 @@ describe('the dispatch', () => {
     server.on(DETAIL, status(503));
     screen = TestBed.createComponent(DispatchSalesOrderCtrl);
     await ready();
-    expect(page().textContent).toContain('The order could not be loaded.');
+    expect(page().textContent).toContain('The order could not be loaded');
     server.on(DETAIL, () => order);
-    await tap(page().querySelector<HTMLElement>('[role=alert] ion-button')!);
+    await tap(page().querySelector<HTMLElement>('not-loaded ion-button')!);
     expect(fields()).toHaveLength(2);
   });
 });

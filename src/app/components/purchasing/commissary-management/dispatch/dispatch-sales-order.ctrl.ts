@@ -18,6 +18,7 @@ import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { selectText } from '../../../../core/widgets/fields/select-text';
 import { LineList, Listed } from '../../../../core/widgets/line-list';
+import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { OrderConnection } from '../../order-connection';
 import { exactOutstandingQuantity, residualLines } from '../../outstanding-quantities';
 import { ResidualDialog } from '../../residual-dialog';
@@ -44,7 +45,17 @@ class DispatchRow {
 /** What another outlet has ordered goes out. */
 @Component({
   selector: 'dispatch-sales-order',
-  imports: [FrameEnd, FrameTitle, IonButton, IonIcon, IonInput, LineList, Listed, ResidualDialog],
+  imports: [
+    FrameEnd,
+    FrameTitle,
+    IonButton,
+    IonIcon,
+    IonInput,
+    LineList,
+    Listed,
+    NotLoaded,
+    ResidualDialog,
+  ],
   providers: [ResidualItems],
   templateUrl: './dispatch-sales-order.view.html',
   styleUrl: './dispatch-sales-order.css',

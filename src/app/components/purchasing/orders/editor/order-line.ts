@@ -2,13 +2,13 @@ import { DecimalPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
-import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { addIcons } from 'ionicons';
 import { alertCircleOutline, cubeOutline, trashOutline } from 'ionicons/icons';
 import { UserLocaleDatePipe } from '../../../../core/format/display.pipes';
+import { RowAction } from '../../../../core/widgets/row-actions/row-action';
 import { outstandingQuantity } from '../../outstanding-quantities';
 import { splitCase } from './order-figures';
 import { OrderInHand } from './order-in-hand';
@@ -30,10 +30,10 @@ addIcons({ alertCircleOutline, cubeOutline, trashOutline });
     DeliveryDetails,
     IonIcon,
     IonItem,
-    IonItemOption,
     IonItemOptions,
     IonItemSliding,
     IonToggle,
+    RowAction,
     UserLocaleDatePipe,
   ],
   templateUrl: './order-line.view.html',

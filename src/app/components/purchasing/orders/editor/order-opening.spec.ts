@@ -51,7 +51,7 @@ it('looks at an order of the service, and changes it on one copy however often i
 it('does not take an order for an empty one that could not be loaded', async () => {
   editor.server.on(DETAIL, () => status(500));
   await editor.open('viewOrder', '900');
-  expect(editor.page.textContent).toContain('The order could not be loaded.');
+  expect(editor.page.textContent).toContain('The order could not be loaded');
   expect(editor.page.textContent).not.toContain('No ordered products');
 
   editor.server.on(DETAIL, storedOrder());

@@ -30,6 +30,7 @@ import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { NgEnter } from '../../../../core/widgets/enter-key.directive';
 import { coverLowerBar } from '../../../../core/widgets/keypad/keypad-screen';
 import { NumberKeypad } from '../../../../core/widgets/keypad/number-keypad';
+import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ProbePicker } from '../../../../domain/probes/probe-picker';
 import { DeliveryThermometer } from '../../delivery-thermometer';
 import { ResidualDialog } from '../../residual-dialog';
@@ -75,6 +76,7 @@ addIcons({
     IonIcon,
     IonSearchbar,
     NgEnter,
+    NotLoaded,
     NumberKeypad,
     OrderFilters,
     OrderHeadingForm,

@@ -176,7 +176,7 @@ describe('the order list', () => {
     list.server.on(DELETE, { result: 'SUCCESS' }).on(ORDERS, () => status(500));
     await list.tap('Delete');
     expect(list.rows).toEqual([]);
-    expect(list.text).toContain('These orders could not be refreshed');
+    expect(list.text).toContain('The orders could not be refreshed');
   });
 });
 

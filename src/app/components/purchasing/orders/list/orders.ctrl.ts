@@ -3,7 +3,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
-import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonList } from '@ionic/angular/ion-list';
@@ -12,12 +11,9 @@ import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { addIcons } from 'ionicons';
 import {
   addOutline,
-  ellipsisVerticalOutline,
   informationCircleOutline,
   paperPlaneOutline,
-  pencilOutline,
   refreshOutline,
-  trashOutline,
 } from 'ionicons/icons';
 import type { TransactionHeader } from '../../../../../common/transactions/transaction-records';
 import { isTrue } from '../../../../core/database/rows';
@@ -27,6 +23,9 @@ import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
+import { NotLoaded } from '../../../../core/widgets/not-loaded';
+import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
+import { RowAction } from '../../../../core/widgets/row-actions/row-action';
 import { matching } from '../../../../core/widgets/search-bar/matching';
 import { SearchBar } from '../../../../core/widgets/search-bar/search-bar';
 import { SearchButton } from '../../../../core/widgets/search-bar/search-button';
@@ -45,18 +44,16 @@ import { SupplierChooser } from './supplier-chooser';
 
 addIcons({
   addOutline,
-  ellipsisVerticalOutline,
   informationCircleOutline,
   paperPlaneOutline,
-  pencilOutline,
   refreshOutline,
-  trashOutline,
 });
 
 /** An outlet's purchase orders: those that the service has, and those in progress on the device. */
 @Component({
   selector: 'order-list',
   imports: [
+    ActionsButton,
     DocumentStart,
     FrameEnd,
     FrameTitle,
@@ -64,15 +61,16 @@ addIcons({
     IonContent,
     IonIcon,
     IonItem,
-    IonItemOption,
     IonItemOptions,
     IonItemSliding,
     IonList,
     IonSegment,
     IonSegmentButton,
     LocalizationTranslatePipe,
+    NotLoaded,
     OrderSummary,
     OutletSelect,
+    RowAction,
     SearchBar,
     SearchButton,
     SupplierChooser,

@@ -15,6 +15,7 @@ import { cartOutline, closeOutline, informationCircleOutline } from 'ionicons/ic
 import type { Supplier } from '../../../../../common/transactions/suppliers.service';
 import type { LoadedList } from '../../../../core/async/loaded-list';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
+import { NotLoaded } from '../../../../core/widgets/not-loaded';
 
 addIcons({ cartOutline, closeOutline, informationCircleOutline });
 
@@ -34,6 +35,7 @@ addIcons({ cartOutline, closeOutline, informationCircleOutline });
     IonTitle,
     IonToolbar,
     LocalizationTranslatePipe,
+    NotLoaded,
   ],
   templateUrl: './supplier-chooser.view.html',
   styleUrl: './supplier-chooser.css',

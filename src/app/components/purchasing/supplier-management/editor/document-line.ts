@@ -1,33 +1,27 @@
 import { DecimalPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
-import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
-import { addIcons } from 'ionicons';
-import { pencilOutline, trashOutline } from 'ionicons/icons';
 import { selectText } from '../../../../core/widgets/fields/select-text';
+import { RowAction } from '../../../../core/widgets/row-actions/row-action';
 import { DocumentInHand } from './document-in-hand';
 import { DocumentLineEdit } from './document-line-edit';
 import { DocumentLines, type DocumentRow } from './document-lines';
 import { LineTemperature } from './temperatures/line-temperature';
-
-addIcons({ pencilOutline, trashOutline });
 
 /** A product of the document. */
 @Component({
   selector: 'document-line',
   imports: [
     DecimalPipe,
-    IonIcon,
     IonInput,
     IonItem,
-    IonItemOption,
     IonItemOptions,
     IonItemSliding,
     LineTemperature,
+    RowAction,
   ],
   templateUrl: './document-line.view.html',
   styleUrl: './document-line.css',

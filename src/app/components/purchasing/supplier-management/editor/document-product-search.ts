@@ -14,6 +14,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { addIcons } from 'ionicons';
 import { closeOutline } from 'ionicons/icons';
 import { NgEnter } from '../../../../core/widgets/enter-key.directive';
+import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { DocumentProducts } from './document-products';
 
 addIcons({ closeOutline });
@@ -35,6 +36,7 @@ addIcons({ closeOutline });
     IonTitle,
     IonToolbar,
     NgEnter,
+    NotLoaded,
   ],
   template: `
     <ion-modal [isOpen]="products.isOpen()" (ionModalDidDismiss)="products.isOpen.set(false)">
@@ -63,9 +65,7 @@ addIcons({ closeOutline });
         </ion-header>
         <ion-content>
           @if (products.hasFailed()) {
-            <p class="empty-note" role="alert">
-              The products could not be loaded. Please try again.
-            </p>
+            <not-loaded what="The products" (again)="products.getProducts()" />
           } @else if (products.productsList()?.length) {
             <ion-list>
               @for (product of products.productsList(); track product.id) {

@@ -1,24 +1,19 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
-import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
-import { addIcons } from 'ionicons';
-import { pencilOutline, trashOutline } from 'ionicons/icons';
+import { RowAction } from '../../../../core/widgets/row-actions/row-action';
 import { DocumentInHand } from './document-in-hand';
 import { DocumentLines } from './document-lines';
 import { DocumentTax } from './document-tax';
 
-addIcons({ pencilOutline, trashOutline });
-
 /** The tax lines of the document: one, unless it came with more. */
 @Component({
   selector: 'document-taxes',
-  imports: [IonIcon, IonItem, IonItemOption, IonItemOptions, IonItemSliding],
+  imports: [IonItem, IonItemOptions, IonItemSliding, RowAction],
   template: `
     @for (row of lines.taxes(); track row.id) {
-      <ion-item-sliding #sliding [disabled]="!inHand.canChangeDetails()">
+      <ion-item-sliding [disabled]="!inHand.canChangeDetails()">
         <ion-item lines="none">
           <div class="line">
             <button
@@ -41,12 +36,8 @@ addIcons({ pencilOutline, trashOutline });
           </div>
         </ion-item>
         <ion-item-options side="end">
-          <ion-item-option (click)="sliding.close(); tax.edit(row)">
-            <ion-icon slot="icon-only" name="pencil-outline" role="img" aria-label="Edit" />
-          </ion-item-option>
-          <ion-item-option color="danger" (click)="sliding.close(); lines.remove(row)">
-            <ion-icon slot="icon-only" name="trash-outline" role="img" aria-label="Delete" />
-          </ion-item-option>
+          <row-action label="Edit" (chosen)="tax.edit(row)" />
+          <row-action label="Delete" (chosen)="lines.remove(row)" />
         </ion-item-options>
       </ion-item-sliding>
     } @empty {

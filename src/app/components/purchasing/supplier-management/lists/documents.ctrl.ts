@@ -1,9 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
-import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonList } from '@ionic/angular/ion-list';
@@ -12,18 +10,18 @@ import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { addIcons } from 'ionicons';
 import {
   checkmarkOutline,
-  ellipsisVerticalOutline,
   eyeOutline,
   informationCircleOutline,
   paperPlaneOutline,
-  pencilOutline,
-  trashOutline,
 } from 'ionicons/icons';
 import { listen } from '../../../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
+import { NotLoaded } from '../../../../core/widgets/not-loaded';
+import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
+import { RowAction } from '../../../../core/widgets/row-actions/row-action';
 import { matching } from '../../../../core/widgets/search-bar/matching';
 import { SearchBar } from '../../../../core/widgets/search-bar/search-bar';
 import { SearchButton } from '../../../../core/widgets/search-bar/search-button';
@@ -40,33 +38,31 @@ import { commandsFor, type DocumentCommand, type ListedDocument } from './listed
 
 addIcons({
   checkmarkOutline,
-  ellipsisVerticalOutline,
   eyeOutline,
   informationCircleOutline,
   paperPlaneOutline,
-  pencilOutline,
-  trashOutline,
 });
 
 /** An outlet's deliveries, invoices, returns, credit notes or transfers. */
 @Component({
   selector: 'document-list',
   imports: [
+    ActionsButton,
     DocumentStart,
     DocumentSummary,
     FrameEnd,
     FrameTitle,
-    IonButton,
     IonContent,
     IonIcon,
     IonItem,
-    IonItemOption,
     IonItemOptions,
     IonItemSliding,
     IonList,
     IonSegment,
     IonSegmentButton,
     LocalizationTranslatePipe,
+    NotLoaded,
+    RowAction,
     SearchBar,
     SearchButton,
   ],
@@ -107,12 +103,10 @@ export class InventorySupplierMgmtListCtrl implements ScreenMoments {
     }));
   });
 
-  protected readonly icons: Record<DocumentCommand, string> = {
-    Edit: 'pencil-outline',
+  protected readonly icons: Partial<Record<DocumentCommand, string>> = {
     View: 'eye-outline',
     Approve: 'checkmark-outline',
     Send: 'paper-plane-outline',
-    Delete: 'trash-outline',
   };
 
   constructor() {

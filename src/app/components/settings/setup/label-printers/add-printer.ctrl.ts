@@ -11,7 +11,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
-import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonLabel } from '@ionic/angular/ion-label';
@@ -39,6 +38,7 @@ import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { ApplicationVersion } from '../../../../core/startup/application-version';
 import { Fault } from '../../../../core/widgets/fields/fault';
+import { RowAction } from '../../../../core/widgets/row-actions/row-action';
 import type { NearbyPrinter } from '../../../../domain/printing/connected-printer';
 import type { FoundPrinter } from '../../../../domain/printing/printers-in-range';
 import { ZebraBLEService } from '../../../../domain/printing/zebra-ble.service';
@@ -70,7 +70,6 @@ type Step = 'scan' | 'name' | 'wifi' | 'labels';
     IonIcon,
     IonInput,
     IonItem,
-    IonItemOption,
     IonItemOptions,
     IonItemSliding,
     IonLabel,
@@ -78,6 +77,7 @@ type Step = 'scan' | 'name' | 'wifi' | 'labels';
     LabelStockSelect,
     PrinterFacts,
     PrinterOffsets,
+    RowAction,
     WirelessForm,
   ],
   providers: [

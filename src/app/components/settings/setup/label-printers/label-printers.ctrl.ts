@@ -3,7 +3,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
-import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonLabel } from '@ionic/angular/ion-label';
@@ -13,11 +12,8 @@ import { addIcons } from 'ionicons';
 import {
   addOutline,
   arrowBackOutline,
-  ellipsisVerticalOutline,
   informationCircleOutline,
-  pencilOutline,
   printOutline,
-  trashOutline,
 } from 'ionicons/icons';
 import type { LabelPrinter } from '../../../../../common/printing/label-printer';
 import { PrintingService } from '../../../../../common/printing/printing.service';
@@ -29,6 +25,9 @@ import { FrameEnd, FrameStart, FrameTitle } from '../../../../core/frame/title-b
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { AppLinks } from '../../../../core/navigation/app-link';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { NotLoaded } from '../../../../core/widgets/not-loaded';
+import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
+import { RowAction } from '../../../../core/widgets/row-actions/row-action';
 import { PrinterService } from '../../../../domain/printing/printer.service';
 import { ZunWifiService } from '../../../../domain/printing/zun-wifi.service';
 import { OutletPrinters, refusalText } from './outlet-printers';
@@ -36,17 +35,15 @@ import { OutletPrinters, refusalText } from './outlet-printers';
 addIcons({
   addOutline,
   arrowBackOutline,
-  ellipsisVerticalOutline,
   informationCircleOutline,
-  pencilOutline,
   printOutline,
-  trashOutline,
 });
 
 /** An outlet's label printers, with those that this device prints on and connects to by itself. */
 @Component({
   selector: 'label-printers',
   imports: [
+    ActionsButton,
     FrameEnd,
     FrameStart,
     FrameTitle,
@@ -54,11 +51,12 @@ addIcons({
     IonContent,
     IonIcon,
     IonItem,
-    IonItemOption,
     IonItemOptions,
     IonItemSliding,
     IonLabel,
     IonList,
+    NotLoaded,
+    RowAction,
   ],
   providers: [OutletPrinters, ScreenWork],
   templateUrl: './label-printers.view.html',

@@ -1,15 +1,15 @@
 import { ChangeDetectionStrategy, Component, inject, input, model } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import type { LabelStock } from '../../../../../common/printing/label-printer';
 import { PrintingService } from '../../../../../common/printing/printing.service';
 import { LocalStorageService } from '../../../../../common/storage/local-storage.service';
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
+import { NotLoaded } from '../../../../core/widgets/not-loaded';
 
 /** The choice of the labels that lie in a printer. No printer can be saved without it. */
 @Component({
   selector: 'label-stock-select',
-  imports: [ChoiceField, IonButton],
+  imports: [ChoiceField, NotLoaded],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <choice-field
@@ -22,22 +22,13 @@ import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
       (chosen)="stockId.set($event)"
     />
     @if (stocks.failed()) {
-      <p role="alert">The label stocks could not be loaded.</p>
-      <ion-button fill="outline" [disabled]="stocks.loading()" (click)="load()">
-        Try Again
-      </ion-button>
+      <not-loaded what="The label stocks" (again)="load()" />
     }
   `,
   styles: `
     :host {
       display: grid;
       gap: var(--space-2);
-    }
-    p {
-      margin: 0;
-    }
-    ion-button {
-      justify-self: start;
     }
   `,
 })
