@@ -2,7 +2,10 @@ import { rootStates } from '../classic/root.states';
 import { authorizationStates } from './components/authorization/authorization.states';
 import { checklistStates } from './components/checklists/checklists.states';
 import { clockingStates } from './components/clocking/clocking.states';
+import { dayPartStates } from './components/financial/day-parts/day-parts.states';
 import { financialHomeStates } from './components/financial/home/financial-home.states';
+import { liveSalesStates } from './components/financial/live-sales/live-sales.states';
+import { outletOverviewStates } from './components/financial/outlet-overview/outlet-overview.states';
 import { bodyCheckStates } from './components/haccp/body-check/body-check.states';
 import { haccpTaskStates } from './components/haccp/checklists/haccp-tasks.states';
 import { equipmentCheckStates } from './components/haccp/equipment-check/equipment-check.states';
@@ -61,6 +64,9 @@ export const screens: ScreenState[] = [
   ...haccpTaskStates,
   ...managerSignOffStates,
   ...financialHomeStates,
+  ...liveSalesStates,
+  ...dayPartStates,
+  ...outletOverviewStates,
   ...hrmDashboardStates,
   ...rosterStates,
   ...endOfNightStates,

@@ -54,7 +54,7 @@ addIcons({ checkmarkOutline, informationCircleOutline, trashOutline });
   ],
   providers: [AbsenceAnswers, AbsenceLists, ScreenWork],
   templateUrl: './absence-requests.view.html',
-  styleUrls: ['../folding-groups.css', './absence-requests.css'],
+  styleUrls: ['../../../core/widgets/folding-groups.css', './absence-requests.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AbsenceRequestsCtrl implements ScreenMoments {

@@ -32,7 +32,7 @@ import { NotLoaded } from '../../../core/widgets/not-loaded';
     NotLoaded,
   ],
   templateUrl: './inventory-live.view.html',
-  styleUrls: ['../figures.css', './inventory-live.view.css'],
+  styleUrls: ['../../../core/widgets/figures.css', './inventory-live.view.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InventoryLiveController implements ScreenMoments {

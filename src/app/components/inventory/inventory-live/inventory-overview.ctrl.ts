@@ -32,7 +32,7 @@ import { ResultsTable } from './results-table';
       </div>
     </ion-content>
   `,
-  styleUrl: '../figures.css',
+  styleUrl: '../../../core/widgets/figures.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InventoryOverviewCtrl implements ScreenMoments {

@@ -23,7 +23,7 @@ import { ResultsTable } from './results-table';
       </div>
     </ion-content>
   `,
-  styleUrl: '../figures.css',
+  styleUrl: '../../../core/widgets/figures.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InventorySummaryCtrl implements ScreenMoments {

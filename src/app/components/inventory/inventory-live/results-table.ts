@@ -38,21 +38,7 @@ import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization
       </tbody>
     </table>
   `,
-  styleUrl: '../figures.css',
-  styles: `
-    tbody tr {
-      cursor: pointer;
-    }
-
-    button {
-      padding: 0;
-      font: inherit;
-      color: var(--accent);
-      text-align: left;
-      background: none;
-      border: 0;
-    }
-  `,
+  styleUrl: '../../../core/widgets/figures.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ResultsTable {

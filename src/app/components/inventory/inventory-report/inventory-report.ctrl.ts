@@ -42,7 +42,7 @@ interface Choices {
     UserLocaleDatePipe,
   ],
   templateUrl: './inventory-report.view.html',
-  styleUrls: ['../figures.css', './inventory-report.view.css'],
+  styleUrls: ['../../../core/widgets/figures.css', './inventory-report.view.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InventoryReportCtrl implements ScreenMoments {

@@ -27,4 +27,10 @@ export class ListSearch {
     this.bar.update({ showSearch: this.isOpen() });
     if (!this.keepsText) this.text.set('');
   }
+
+  /** What the bar's own cross does where a search `keepsText`: it ends. */
+  clear(): void {
+    this.text.set('');
+    if (this.isOpen()) this.toggleSearch();
+  }
 }

@@ -4,6 +4,7 @@ import {
   effect,
   inject,
   model,
+  output,
   viewChild,
 } from '@angular/core';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
@@ -49,6 +50,8 @@ import { SearchBarService } from './search-bar.service';
 })
 export class SearchBar {
   readonly text = model.required<string>();
+  /** By its cross. */
+  readonly cleared = output();
 
   private readonly service = inject(SearchBarService);
   protected readonly settings = this.service.link();
@@ -70,5 +73,6 @@ export class SearchBar {
 
   protected clearSearch(): void {
     this.text.set('');
+    this.cleared.emit();
   }
 }

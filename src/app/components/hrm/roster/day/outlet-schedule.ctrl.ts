@@ -62,7 +62,7 @@ addIcons({ informationCircleOutline });
   ],
   providers: [DayLocks, OpenGroups],
   templateUrl: './outlet-schedule.view.html',
-  styleUrls: ['../../folding-groups.css', './outlet-schedule.css'],
+  styleUrls: ['../../../../core/widgets/folding-groups.css', './outlet-schedule.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OutletScheduleCtrl implements ScreenMoments {

@@ -1,0 +1,45 @@
+import { DecimalPipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { FrameTitle } from '../../../../core/frame/title-bar';
+import { AfterEnter } from '../../../../core/navigation/after-enter';
+import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { LoadState } from '../../../../core/widgets/loading/load-state';
+import { getCategoryItemsQty, getCategoryItemsTotal } from '../../../../domain/sales/check-sums';
+import { OutletDay } from '../../outlet-day';
+import { DayHeading } from '../day-heading';
+import { forEachDay } from '../for-each-day';
+
+/** What was sold of the day's chosen category. */
+@Component({
+  selector: 'outlet-category-detail',
+  imports: [DayHeading, DecimalPipe, FrameTitle, IonContent, LoadState],
+  templateUrl: './outlet-category-detail.view.html',
+  styleUrls: ['../../../../core/widgets/figures.css', './outlet-category-detail.css'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class OutletCategoryDetailCtrl implements ScreenMoments {
+  private readonly sideMenu = inject(AfterEnter);
+  protected readonly day = inject(OutletDay);
+
+  protected readonly items = computed(() =>
+    this.day.categorySalesDetails
+      .entries()
+      ?.toSorted((a, b) => a.description.localeCompare(b.description)),
+  );
+  protected readonly getCategoryItemsQty = getCategoryItemsQty;
+  protected readonly getCategoryItemsTotal = getCategoryItemsTotal;
+
+  constructor() {
+    forEachDay(() => this.load());
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected load(): void {
+    const category = this.day.category();
+    if (category) void this.day.getCategoryDetails(category);
+  }
+}
