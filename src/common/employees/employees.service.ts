@@ -1,12 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../api.service';
 import type { DescribedRecord } from '../described-record';
+import { AccountHeaders } from '../http/account-headers';
 import { type QueryValue, RequestFailure, ServerHttp } from '../http/server-http';
 import type {
   CodedOption,
   EmployeeRecord,
   EmploymentOption,
   NewEmployee,
+  PersonRecord,
   StaffListRecord,
   TerminationRequest,
 } from './employee-records';
@@ -19,6 +21,13 @@ import type {
 export class EmployeesService {
   private readonly api = inject(ApiService);
   private readonly http = inject(ServerHttp);
+  private readonly account = inject(AccountHeaders);
+
+  /** Everything that is kept about somebody, for their managers; null when the answer is empty. */
+  async getPerson(personId: string): Promise<PersonRecord | null> {
+    const options = { params: { personId }, headers: this.account.get() };
+    return (await this.http.get<PersonRecord | null>(this.url('person'), options)).data;
+  }
 
   /** With the outlet, only somebody who works there is found. */
   async getEmployee(companyId: string | null, personId: string): Promise<EmployeeRecord> {

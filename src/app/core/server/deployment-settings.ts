@@ -16,6 +16,8 @@ export interface DeploymentSettings {
   demoEndpoints: { sandbox: string; releaseCandidate: string; production: string; beta: string };
   /** The corporate that has a built-in vocabulary of its own; none when empty. */
   corporateWithOwnWords?: string;
+  /** The corporate whose staff records name the address of each photo; none when empty. */
+  corporateWithOwnPhotos?: string;
   /** Application id for the session-recording service; no recording when empty. */
   sessionRecordingApplication?: string;
   /** Where copies of log entries are posted; none when empty. */

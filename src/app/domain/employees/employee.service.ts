@@ -11,6 +11,9 @@ export interface Employee {
   [field: string]: unknown;
 }
 
+/** Milliseconds: another system hands over all that it knows. */
+const SYNC_PATIENCE = 300_000;
+
 /** Employees and their absence requests, for screens that need little more than a name. */
 @Injectable({ providedIn: 'root' })
 export class EmployeeService {
@@ -38,7 +41,8 @@ export class EmployeeService {
   }
 
   requestExternalEmployeeDataSync(outletId: string): Promise<Reply<unknown>> {
-    return this.http.post(this.url('employees', 'externalSync', outletId, 'run'), {});
+    const url = this.url('employees', 'externalSync', outletId, 'run');
+    return this.http.post(url, {}, { timeout: SYNC_PATIENCE });
   }
 
   getUpcomingEmployeeAbsenceRequests(personId: string): Promise<Reply<unknown[]>> {

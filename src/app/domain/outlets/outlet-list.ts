@@ -10,17 +10,30 @@ import { OutletChoice } from './outlet-choice';
   selector: 'outlet-list',
   imports: [IonItem, IonLabel, IonList, LocalizationTranslatePipe],
   template: `
-    <ion-list>
-      @for (outlet of outlets; track outlet.id) {
-        <ion-item button (click)="chosen.emit(outlet.id)">
-          <ion-label>{{ outlet.companyName }}</ion-label>
-        </ion-item>
-      } @empty {
-        <p class="empty-note">
-          There is no {{ 'OUTLET' | localizationTranslate: 'lowercase' }} that you may work in
-        </p>
-      }
-    </ion-list>
+    @if (outlets.length) {
+      <ion-list>
+        @for (outlet of outlets; track outlet.id) {
+          <ion-item button (click)="chosen.emit(outlet.id)">
+            <ion-label>{{ outlet.companyName }}</ion-label>
+          </ion-item>
+        }
+      </ion-list>
+    } @else {
+      <p class="empty-note">
+        There is no {{ 'OUTLET' | localizationTranslate: 'lowercase' }} that you may work in
+      </p>
+    }
+  `,
+  styles: `
+    ion-list {
+      padding: 0;
+      overflow: hidden;
+      border: 1px solid var(--line);
+      border-radius: var(--radius);
+    }
+    ion-item:last-child {
+      --inner-border-width: 0;
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

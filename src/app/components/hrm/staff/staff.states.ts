@@ -1,4 +1,5 @@
 import { absentPage, type ScreenState } from '../../../core/navigation/screen-state';
+import { onlyWithPerson } from './person-hand-over';
 
 /** In the order in which addresses match: "new-employee" is nobody's id. */
 export const staffStates: ScreenState[] = [
@@ -7,7 +8,7 @@ export const staffStates: ScreenState[] = [
     url: '/staffList/:id',
     root: true,
     keep: false,
-    screen: absentPage,
+    screen: () => import('./staff-list/staff-list.ctrl').then((m) => m.StaffListCtrl),
   },
   {
     name: 'tab.newEmployee',
@@ -20,7 +21,7 @@ export const staffStates: ScreenState[] = [
     url: '/staff/:id',
     keep: false,
     params: { employeeDetails: '' },
-    screen: absentPage,
+    screen: () => import('./staff-detail/staff-detail.ctrl').then((m) => m.StaffDetailCtrl),
   },
   {
     name: 'tab.staffTraining',
@@ -62,7 +63,8 @@ export const staffStates: ScreenState[] = [
     name: 'tab.staffPersonal',
     url: '/staff/detail/personal',
     keep: false,
-    screen: absentPage,
+    redirectTo: onlyWithPerson,
+    screen: () => import('./personal-data/staff-personal.ctrl').then((m) => m.StaffPersonalCtrl),
   },
   {
     name: 'tab.staffSecurity',
@@ -96,12 +98,14 @@ export const staffStates: ScreenState[] = [
     name: 'tab.staffBanking',
     url: '/staff/detail/banking',
     keep: false,
-    screen: absentPage,
+    redirectTo: onlyWithPerson,
+    screen: () => import('./personal-data/staff-banking.ctrl').then((m) => m.StaffBankingCtrl),
   },
   {
     name: 'tab.staffPayroll',
     url: '/staff/detail/payroll',
     keep: false,
+    redirectTo: onlyWithPerson,
     screen: absentPage,
   },
   // Shares the address of the payroll, which always opens that: reached by its name alone.
@@ -109,24 +113,27 @@ export const staffStates: ScreenState[] = [
     name: 'tab.addPayRate',
     url: '/staff/detail/payroll',
     keep: false,
+    redirectTo: onlyWithPerson,
     screen: absentPage,
   },
   {
     name: 'tab.staffEmergency',
     url: '/staff/detail/emergency',
     keep: false,
-    screen: absentPage,
+    redirectTo: onlyWithPerson,
+    screen: () => import('./personal-data/staff-emergency.ctrl').then((m) => m.StaffEmergencyCtrl),
   },
   {
     name: 'tab.staffTerminate',
     url: '/staff/detail/terminate',
     keep: false,
+    redirectTo: onlyWithPerson,
     screen: absentPage,
   },
   {
     name: 'tab.staff-outlets',
     url: '/staff-outlets',
     keep: false,
-    screen: absentPage,
+    screen: () => import('./staff-list/staff-outlets.ctrl').then((m) => m.StaffOutletsCtrl),
   },
 ];

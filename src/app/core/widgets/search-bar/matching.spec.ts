@@ -1,7 +1,13 @@
 import { matching } from './matching';
 
-const nora = { id: '1', name: 'Nora Keane', pin: '4711', age: 30, note: null };
-const luis = { id: '2', name: 'Luis', serverNumber: '4711', outlets: [{ name: 'Café Nord' }] };
+const nora = { id: '1', name: 'Nora Keane', pin: '4711', age: 30, avatarURL: '/ava.jpg' };
+const luis = {
+  id: '2',
+  name: 'Luis',
+  note: null,
+  serverNumber: '4711',
+  outlets: [{ name: 'Café Nord' }],
+};
 
 it.each([
   ['', [nora, luis]],
@@ -11,6 +17,7 @@ it.each([
   ['30', [nora]],
   ['4711', []],
   ['null', []],
+  ['ava', []],
 ])('a search for "%s" finds what holds it', (text, found) => {
   expect(matching([nora, luis], text)).toEqual(found);
 });

@@ -1,5 +1,5 @@
-/** What a search must not bring to light. */
-const SECRETS: ReadonlySet<string> = new Set(['pin', 'serverNumber']);
+/** What a search must not bring to light, and addresses that nobody sees: that of an "avatar" would be found for "Ava". */
+const NOT_SEARCHED: ReadonlySet<string> = new Set(['pin', 'serverNumber', 'avatarURL']);
 
 /**
  * The records in which the text occurs, in any value and in any case. Empty text leaves none out. Where a list
@@ -22,6 +22,6 @@ function occursIn(value: unknown, wanted: string): boolean {
   if (value === null || value === undefined || typeof value === 'boolean') return false;
   if (typeof value !== 'object') return String(value).toLowerCase().includes(wanted);
   return Object.entries(value).some(([field, inner]) => {
-    return !SECRETS.has(field) && occursIn(inner, wanted);
+    return !NOT_SEARCHED.has(field) && occursIn(inner, wanted);
   });
 }

@@ -50,7 +50,7 @@ import { SearchBarService } from './search-bar.service';
 })
 export class SearchBar {
   readonly text = model.required<string>();
-  /** By its cross. */
+  /** Its own button was tapped, and not the text deleted. */
   readonly cleared = output();
 
   private readonly service = inject(SearchBarService);

@@ -1,0 +1,45 @@
+import { inject, Injectable, signal } from '@angular/core';
+import type { PersonRecord } from '../../../../common/employees/employee-records';
+import { NavigationHistory } from '../../../core/navigation/navigation-history';
+import { PersonHandOver } from './person-hand-over';
+import { PersonSaving } from './person-saving';
+import { StaffSync } from './staff-sync';
+
+/** The PIN and the emergency contact: another system that keeps the staff leaves them to this one. */
+const ALWAYS_OPEN = /^(pin$|kin)/;
+
+/**
+ * The record of the person handed over, as a section's screen has it by now. `<person-field>` edits it. Provide it in the
+ * screen with `PersonSaving` and `ScreenWork`, and give the state `redirectTo: onlyWithPerson`.
+ *
+ *     protected readonly person = inject(EditedPerson);
+ *     this.person.change({ pin: '0007' });
+ *     this.person.saveAndGoBack();
+ */
+@Injectable()
+export class EditedPerson {
+  private readonly saving = inject(PersonSaving);
+  private readonly history = inject(NavigationHistory);
+  private readonly sync = inject(StaffSync);
+
+  readonly record = signal<PersonRecord>(inject(PersonHandOver).take() ?? NOBODY);
+  /** As the service has it: whose record this is. */
+  readonly fullName = `${this.record().firstName ?? ''} ${this.record().lastName ?? ''}`.trim();
+
+  isClosed(field: string): boolean {
+    return this.sync.readOnlyEmployeeInfo() && !ALWAYS_OPEN.test(field);
+  }
+
+  /** A field that becomes undefined is left out of the record that is saved. */
+  change(fields: Partial<PersonRecord>): void {
+    this.record.update((record) => ({ ...record, ...fields }));
+  }
+
+  /** Back to the detail, which reads the record anew. After a failure the screen stays as it is. */
+  async saveAndGoBack(): Promise<void> {
+    const record = this.record();
+    if (record.id && (await this.saving.save(record))) await this.history.goBack();
+  }
+}
+
+const NOBODY: PersonRecord = { id: '', firstName: '', lastName: '', companyId: '' };

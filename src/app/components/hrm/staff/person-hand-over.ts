@@ -1,0 +1,34 @@
+import { inject, Injectable } from '@angular/core';
+import type { PersonRecord } from '../../../../common/employees/employee-records';
+import { PassData } from '../../../core/navigation/hand-over';
+import type { ScreenState } from '../../../core/navigation/screen-state';
+
+/**
+ * Hands the person whose record is open to the screens of its sections. Each side has a copy of its own: what is given
+ * up in one section never goes out with another one's save.
+ *
+ *     this.handOver.give(person);      the detail, before it opens any section; a section that opens another screen
+ *                                      gives what was typed so far
+ *     inject(PersonHandOver).take()    the section's screen, when it is built; `EditedPerson` does it
+ *     redirectTo: onlyWithPerson       its state: after a reload nobody is handed over, and the staff list opens
+ */
+@Injectable({ providedIn: 'root' })
+export class PersonHandOver {
+  private readonly passData = inject(PassData);
+  private given: PersonRecord | null = null;
+
+  give(person: PersonRecord): void {
+    // A spread copy remembers in which form the service sent its ids.
+    this.given = { ...person };
+    this.passData.addData(this.given);
+  }
+
+  /** Null when nobody is handed over, or something else has been since. */
+  take(): PersonRecord | null {
+    const [record] = this.passData.getData();
+    return this.given && record === this.given ? { ...this.given } : null;
+  }
+}
+
+export const onlyWithPerson: ScreenState['redirectTo'] = (transition) =>
+  transition.injector().get<PersonHandOver>(PersonHandOver).take() ? undefined : 'tab.staffList';

@@ -1,0 +1,26 @@
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ScreenWork } from '../../../../core/dialogs/screen-work';
+import { AfterEnter } from '../../../../core/navigation/after-enter';
+import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { EditedPerson } from '../edited-person';
+import { PersonField } from '../person-field';
+import { PersonSaving } from '../person-saving';
+import { RecordForm } from '../record-form';
+import { StateField } from './state-field';
+
+/** Whom to call when something has happened to somebody. */
+@Component({
+  selector: 'staff-emergency',
+  imports: [PersonField, RecordForm, StateField],
+  providers: [EditedPerson, PersonSaving, ScreenWork],
+  templateUrl: './staff-emergency.view.html',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class StaffEmergencyCtrl implements ScreenMoments {
+  private readonly sideMenu = inject(AfterEnter);
+  protected readonly person = inject(EditedPerson);
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+}

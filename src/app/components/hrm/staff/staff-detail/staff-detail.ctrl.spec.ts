@@ -1,0 +1,50 @@
+import { TestBed } from '@angular/core/testing';
+import { status } from '../../../../../testing/fake-server';
+import { StaffScreen } from '../../../../../testing/staff-screen';
+import { PersonHandOver } from '../person-hand-over';
+import { mayBeTerminated, withPin } from './opened-person';
+import { StaffDetailCtrl } from './staff-detail.ctrl';
+
+const PERSON = 'GET hrm/employees/person';
+const listed = { id: '5', firstName: 'Ines', lastName: 'Duarte', companyId: '7' };
+
+it.each([
+  [{}, true],
+  [{ endDate: null, statuses: { leaving: false, loanedIn: false } }, true],
+  [{ endDate: '2027-03-01' }, false],
+  [{ statuses: { leaving: true } }, false],
+  [{ statuses: { loanedIn: true } }, false],
+])('somebody with %j may be terminated: %s', (more, may) => {
+  expect(mayBeTerminated({ ...listed, ...more })).toBe(may);
+});
+
+it.each([
+  [{ serverNumber: '0007' }, '0007'],
+  [{ pin: '', serverNumber: '0007' }, '0007'],
+  [{ pin: '1234', serverNumber: '0007' }, '1234'],
+  [{ pin: null }, null],
+])('the PIN of %j is %s', (pins, pin) => {
+  expect(withPin({ ...listed, ...pins }).pin).toBe(pin);
+});
+
+it('opens nothing until the person is there, and shows the person when a setting cannot be read', async () => {
+  const screen = new StaffScreen({ id: '5', employeeDetails: listed });
+  screen.server.on('GET settings/7/ENABLE_EMPLOYEE_SYNCING', () => status(500));
+  const handOver = TestBed.inject(PersonHandOver);
+  handOver.give({ ...listed, id: '4' });
+  await screen.open(StaffDetailCtrl);
+  expect(screen.text).toContain('The employee could not be loaded');
+  for (const section of ['Banking', 'Requests', 'Security']) await screen.tap(section);
+  expect(screen.go).not.toHaveBeenCalled();
+
+  screen.server.on(PERSON, { ...listed, id: 5, serverNumber: '0007' });
+  await screen.tap('Try Again');
+  expect(screen.text).toContain('Ines Duarte');
+  expect(screen.text).not.toContain('Terminate');
+  const { query, headers } = screen.server.requests.find(({ path }) => PERSON.endsWith(path))!;
+  expect(query).toEqual({ personId: '5' });
+  expect(headers).toMatchObject({ userId: '31', access_token: 'nora' });
+  await screen.tap('Requests');
+  expect(screen.go).toHaveBeenLastCalledWith('tab.staffRequests', { id: '5' });
+  expect(handOver.take()).toMatchObject({ id: '5', pin: '0007' });
+});
