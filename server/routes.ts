@@ -1,5 +1,10 @@
 import { bannerRoutes } from './routes/banners';
-import { cashRoutes } from './routes/cash';
+import { cashSheetRoutes } from './routes/cash/cash-sheets';
+import { checkoutRoutes } from './routes/cash/checkout';
+import { drawerRoutes } from './routes/cash/drawers';
+import { pollRoutes } from './routes/cash/polls';
+import { safeRoutes } from './routes/cash/safes';
+import { tillRoutes } from './routes/cash/tills';
 import { clockingRoutes } from './routes/clocking';
 import { countRoutes } from './routes/counts';
 import { deviceRoutes } from './routes/devices';
@@ -75,7 +80,8 @@ export const domains: ((service: Service) => void)[] = [
   appraisalRoutes,
   bankingRoutes,
   bannerRoutes,
-  cashRoutes,
+  cashSheetRoutes,
+  checkoutRoutes,
   checkRoutes,
   clockingExceptionRoutes,
   clockingRoutes,
@@ -84,6 +90,7 @@ export const domains: ((service: Service) => void)[] = [
   deviceRoutes,
   disciplinaryRoutes,
   documentRoutes,
+  drawerRoutes,
   employeeRoutes,
   endOfNightRoutes,
   haccpCheckRoutes,
@@ -100,11 +107,13 @@ export const domains: ((service: Service) => void)[] = [
   personRecordRoutes,
   photoRoutes,
   pinRoutes,
+  pollRoutes,
   printerRoutes,
   productionPlanRoutes,
   recipeRoutes,
   rosterRoutes,
   rosterSectionRoutes,
+  safeRoutes,
   salesAndWagesRoutes,
   salesReportRoutes,
   sentCountRoutes,
@@ -124,6 +133,7 @@ export const domains: ((service: Service) => void)[] = [
   supplierRoutes,
   taskFilterRoutes,
   taskRoutes,
+  tillRoutes,
   tipRoutes,
   trainingRoutes,
   transactionRoutes,

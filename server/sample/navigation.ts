@@ -50,6 +50,7 @@ const groups: MenuGroup[] = [
       [404, 'cash-management', 'Cash Management', 'tab.cashMngmtAuth', 'wallet'],
       [405, 'cashier-sessions', 'Cashier Sessions', 'tab.cashierSessionManagement', 'card'],
       [406, 'safe', 'Safe Management', 'tab.safeMngmtAuth', 'lock-closed'],
+      [407, 'team-checkout', 'Team Member Checkout', 'tab.cashierShifts', 'people'],
     ),
   },
   {

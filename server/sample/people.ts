@@ -123,7 +123,10 @@ export function samplePeople(): Person[] {
         message: 'Welcome to Prairie Table.\nThe service is down on Sunday from 2 to 3 am.',
       }),
     }),
-    makePerson('4102', 'Luis Romero', 'Store Manager', downtown, manager),
+    makePerson('4102', 'Luis Romero', 'Store Manager', downtown, {
+      ...manager,
+      account: account('downtown'),
+    }),
     makePerson('4103', 'Emma Novak', 'Line Cook', downtown),
     makePerson('4201', 'Dana Whitfield', 'Store Manager', lakeview, {
       ...manager,

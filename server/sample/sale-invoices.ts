@@ -1,6 +1,6 @@
 import type { Dayjs } from 'dayjs';
 import type { TransactionLine } from '../../src/common/transactions/transaction-records';
-import type { Cash } from './cash';
+import type { Cash } from './cash/tills';
 import { HARBOUR, PRAIRIE } from './corporates';
 import { emptyHeader, type StoredTransaction } from './purchasing/orders';
 import { taxLine } from './purchasing/supplier-documents';

@@ -16,6 +16,7 @@ export const defaultSettings: Record<string, string> = {
   OSD_SHOW_CHEQUE_SLIDE: 'false',
   OSD_SHOW_COVERS: 'true',
   OSD_SHOW_VARIANCE: 'true',
+  CASHSHEET_VARIANCE_WARNING_AMOUNT: '10',
   ENABLE_EMPLOYEE_SYNCING: 'false',
   TIME_AND_ATTENDANCE_EMPLOYEE_MANAGEMENT: 'true',
   NEW_FIRST_NAME: 'true',
@@ -42,6 +43,9 @@ const corporateSettings: Settings = {
     RESTRICT_ABSENCE_REQUESTS: 'CURRENT_WEEK',
     TEMPERATURE_MEASUREMENT_UNIT: 'FAHRENHEIT',
     OSD_SHOW_CHEQUE_SLIDE: 'true',
+    OSD_CREATE_POS_READ: 'true',
+    OSD_SHOW_INCLUDED_TIPS: 'true',
+    OSD_SHOW_SERVICE_CHARGE: 'true',
     DEFAULT_ADVANCE_ADD_WIZARD_IN_WEB_UI: 'false',
     NEW_STAFF_NUMBER: 'true',
     LEAVER_REASON_FOR_LEAVING_LIST: 'Another job,Moving away,Back to school, Dismissed',
@@ -63,6 +67,11 @@ const outletSettings: Settings = {
   // The one outlet that wants everything with its deliveries.
   [HARBOUR.lighthouse]: {
     Label_Expire_Roundup: 'true',
+    OSD_SHOW_ACCOUNTS_SLIDE: 'false',
+    OSD_SHOW_DEPOSITS_SLIDES: 'false',
+    OSD_SHOW_VOUCHERS_SOLD: 'true',
+    OSD_SHOW_VOUCHERS_USED: 'true',
+    CASHOUT_CHECK_UNMATCHED_EPOS: 'false',
     TIME_AND_ATTENDANCE_EMPLOYEE_MANAGEMENT: 'false',
     PURCHASE_ORDER_REQUIRE_YOUR_REF: 'true',
     TRANSACTION_FORCE_UPLOAD_IMAGE: '16,15',
@@ -96,7 +105,18 @@ const outletSettings: Settings = {
 
 /** Keys that are read together. */
 export const settingGroups: Record<string, readonly string[]> = {
-  OSD_SETTINGS: ['OSD_SHOW_CHEQUE_SLIDE', 'OSD_SHOW_COVERS', 'OSD_SHOW_VARIANCE'],
+  OSD_SETTINGS: [
+    'OSD_SHOW_CHEQUE_SLIDE',
+    'OSD_SHOW_ACCOUNTS_SLIDE',
+    'OSD_SHOW_DEPOSITS_SLIDES',
+    'OSD_CREATE_POS_READ',
+    'OSD_SHOW_COVERS',
+    'OSD_SHOW_INCLUDED_TIPS',
+    'OSD_SHOW_SERVICE_CHARGE',
+    'OSD_SHOW_VOUCHERS_SOLD',
+    'OSD_SHOW_VOUCHERS_USED',
+    'OSD_SHOW_VARIANCE',
+  ],
   STAFF_MANAGEMENT: ['LEAVER_REASON_FOR_LEAVING_LIST'],
   // What has to be entered about somebody new.
   NEW_EMPLOYEE_WIZARD_REQUIRED_F: [

@@ -9,7 +9,9 @@ import {
   type Corporate,
   type OutletRecord,
 } from './corporates';
-import { sampleCash } from './cash';
+import { CashBook } from './cash/cash-book';
+import { sampleSafes } from './cash/safes';
+import { sampleCash } from './cash/tills';
 import { dayStart, sampleClocking } from './clocking';
 import { sampleCounts, sampleCountTypes } from './counts';
 import type { DeviceRecord } from './devices';
@@ -59,6 +61,12 @@ export class World {
   readonly cash = sampleCash();
   readonly banking = sampleBanking(this.now);
   readonly sales = new SalesBook(this.people, this.now);
+  readonly safes = sampleSafes();
+  readonly cashBook = new CashBook(
+    this,
+    businessDate(this.settings[HARBOUR.quayside], this.now),
+    this.now,
+  );
   readonly stock = sampleStock(this.outlets);
   readonly countTypes = sampleCountTypes();
   readonly counts = sampleCounts(this.stock, this.countTypes, this.now);

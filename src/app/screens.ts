@@ -2,6 +2,7 @@ import { rootStates } from '../classic/root.states';
 import { authorizationStates } from './components/authorization/authorization.states';
 import { checklistStates } from './components/checklists/checklists.states';
 import { clockingStates } from './components/clocking/clocking.states';
+import { cashManagementStates } from './components/financial/cash-management/cash-management.states';
 import { dayPartStates } from './components/financial/day-parts/day-parts.states';
 import { financialHomeStates } from './components/financial/home/financial-home.states';
 import { liveSalesStates } from './components/financial/live-sales/live-sales.states';
@@ -64,6 +65,7 @@ export const screens: ScreenState[] = [
   ...haccpTaskStates,
   ...managerSignOffStates,
   ...financialHomeStates,
+  ...cashManagementStates,
   ...liveSalesStates,
   ...dayPartStates,
   ...outletOverviewStates,

@@ -1,5 +1,6 @@
 import type { PaymentBreakdown } from '../../../src/common/cash/payments.service';
 import type { SoldCheck, TakenPayment } from '../../sample/sales/checks';
+import { tillMovements } from '../../sample/sales/movements';
 import type { Service } from '../../service';
 import { sentDay } from '../hrm/roster-changes';
 import { reportedDay } from './sent-report';
@@ -18,14 +19,6 @@ const displays: Record<string, string> = {
 
 const subTypes: Record<string, string> = { 2003: 'Flipdish', 2005: 'Deliveroo' };
 
-const nothing = { subType: null, subSubType: null, tips: 0, serviceCharge: 0 };
-/** What else goes through the tills on each day that has sales. */
-const movements: TakenPayment[] = [
-  { ...nothing, type: 'PAY_OUT', amount: 2500 },
-  { ...nothing, type: 'CASH_IN', amount: 1000 },
-  { ...nothing, type: 'VOUCHER_SOLD', amount: 5000 },
-];
-
 /** How the guests have paid. */
 export function paymentRoutes(service: Service): void {
   service.get('payments/summary/:outletId', (call): PaymentBreakdown[] => {
@@ -40,7 +33,7 @@ export function paymentRoutes(service: Service): void {
 
 export function paymentsOf(checks: readonly SoldCheck[]): PaymentBreakdown[] {
   if (!checks.length) return [];
-  const payments = [...checks.flatMap((check) => check.payments), ...movements];
+  const payments = [...checks.flatMap((check) => check.payments), ...tillMovements(checks)];
   return [...grouped(payments, ({ type }) => type)].map(([paymentType, own]) => ({
     paymentType,
     display: displays[paymentType],

@@ -1,13 +1,13 @@
 import dayjs from 'dayjs';
 import type {
   ComparedSales,
-  DayPart,
   SalesDay,
   SalesFigures,
   SalesHour,
 } from '../../../src/common/sales/sales-day-records';
 import { HARBOUR, PRAIRIE, type OutletRecord } from '../../sample/corporates';
 import { netOf, takenOff, taxOf, type SoldCheck } from '../../sample/sales/checks';
+import { dayPartAt, dayParts } from '../../sample/sales/day-parts';
 import type { World } from '../../sample/world';
 import {
   FIRST_HOUR,
@@ -30,17 +30,6 @@ const types: Record<string, Pick<SalesDay, 'defaultSalesDataType' | 'defaultRost
 
 export function typesOf(outlet: OutletRecord) {
   return types[outlet.id] ?? { defaultSalesDataType: 'NET', defaultRosterDataType: 'BASE_COST' };
-}
-
-/** With the hours, from the first on, that belong to each. */
-export const dayParts: readonly (DayPart & { from: number; until: number; hours: string })[] = [
-  { id: '87501', description: 'Breakfast', from: 5, until: 12, hours: '5-12' },
-  { id: '87502', description: 'Lunch', from: 12, until: 16, hours: '12-16' },
-  { id: '87503', description: 'Dinner', from: 16, until: 28, hours: '16-4' },
-];
-
-export function dayPartAt(hour: number): (typeof dayParts)[number] | undefined {
-  return dayParts.find(({ from, until }) => from <= hour && hour < until);
 }
 
 export function salesFigures(checks: readonly SoldCheck[]): Required<SalesFigures> {

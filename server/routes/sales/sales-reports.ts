@@ -10,10 +10,11 @@ import type {
   Upsellers,
 } from '../../../src/common/sales/sales-report-records';
 import { allItems, type SoldCheck, type SoldItem } from '../../sample/sales/checks';
+import { dayPartAt, dayParts } from '../../sample/sales/day-parts';
 import { categories, postingGroups } from '../../sample/sales/menu';
 import { Refusal, type Service } from '../../service';
 import { sentDay } from '../hrm/roster-changes';
-import { dayPartAt, dayParts, hourOf } from './sales-day';
+import { hourOf } from './sales-day';
 import { firstOf, queriedDay, reportedDay, sentSlashDay } from './sent-report';
 import { grouped, itemsOf, percentOf, sumsOf } from './sold-items';
 

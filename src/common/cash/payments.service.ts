@@ -19,6 +19,17 @@ export interface PaymentBreakdown extends PaidAmounts {
   subtypes?: PaidAmounts[] | null;
 }
 
+/** The service reads the payments of a day from the tills. */
+export interface PollTask {
+  id: string;
+  /** It has ended; well only with `success`. */
+  processed?: boolean | null;
+  success?: boolean | null;
+}
+
+/** Seconds that the service waits for the tills. */
+const POLL_LIMIT = 90;
+
 /** The payments that the outlets' tills have taken. */
 @Injectable({ providedIn: 'root' })
 export class PaymentsService {
@@ -34,5 +45,35 @@ export class PaymentsService {
     const params = { date, companyId, excludeType: excludeTypes, type: types };
     const url = this.api.getUrl(`payments/summary/${encodeURIComponent(companyId)}`);
     return this.http.getList(url, { cache: true, params });
+  }
+
+  /** Whether a day's payments were read before. */
+  async isPolled(companyId: string, date: string): Promise<boolean> {
+    const { data } = await this.http.get<{ success?: unknown } | null>(
+      this.url('isPolled', companyId, date),
+    );
+    return data?.success === true;
+  }
+
+  /** Has the service read a day's payments, and waits for it: false when the tills did not answer. */
+  async poll(companyId: string, date: string): Promise<boolean> {
+    const { data } = await this.http.get<{ success?: unknown } | null>(
+      this.url('poll', companyId, date, 'synchronous'),
+      { params: { timeout: POLL_LIMIT }, timeout: (POLL_LIMIT + 10) * 1000 },
+    );
+    return data?.success === true;
+  }
+
+  /** The same without the wait: `getPollStatus` tells how far the task is. */
+  async startPoll(companyId: string, date: string): Promise<PollTask | null> {
+    return (await this.http.get<PollTask | null>(this.url('poll', companyId, date))).data;
+  }
+
+  async getPollStatus(taskId: string): Promise<PollTask | null> {
+    return (await this.http.get<PollTask | null>(this.url('poll', 'status', taskId))).data;
+  }
+
+  private url(...segments: string[]): string {
+    return this.api.getUrl(`payments/${segments.map(encodeURIComponent).join('/')}`);
   }
 }

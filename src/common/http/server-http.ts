@@ -5,6 +5,8 @@ import { DefaultHeaders, forgetWithPerson } from './default-headers';
 export interface Reply<T> {
   /** The parsed body, null when the answer has none. */
   data: T;
+  /** The answer has no body at all. `null` is one, and can mean something else. */
+  isEmpty: boolean;
   status: number;
   statusText: string;
 }
@@ -137,7 +139,8 @@ export class ServerHttp {
     const text = await response.text();
     const { status, statusText } = response;
     if (!response.ok) throw new RequestFailure(status, statusText, parsedOrText(text));
-    return { data: parseBody<T>(text, response), status, statusText };
+    const isEmpty = text.trim() === '';
+    return { data: parseBody<T>(text, response), isEmpty, status, statusText };
   }
 }
 

@@ -28,6 +28,8 @@ export interface PopupOptions {
   injector?: Injector;
   /** One "OK" unless given; a popup without buttons closes only by code. */
   buttons?: PopupButton[];
+  /** The buttons stand one below the other. */
+  stacked?: boolean;
   /** It ends with the screen that it stands on, as by "Cancel": for what makes no sense on another one. */
   closesWithScreen?: boolean;
 }

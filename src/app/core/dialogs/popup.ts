@@ -38,7 +38,7 @@ import { POPUP } from './popup-token';
       }
     </div>
     @if (buttons.length) {
-      <div class="buttons">
+      <div class="buttons" [class.stacked]="options.stacked">
         @for (button of buttons; track $index) {
           <ion-button [fill]="button.main ? 'solid' : 'clear'" (click)="tap(button)">
             {{ button.text }}

@@ -17,6 +17,9 @@ it("is the device's date for somebody who would wait too long for the outlet's",
     const date = TestBed.inject(BusinessDates).of('7');
     expect(await timeUntilEnd(date)).toBeLessThanOrEqual(5000);
     expect(await date).toBe('2027-03-06');
+    const told = TestBed.inject(BusinessDates).told('7');
+    await timeUntilEnd(told);
+    expect(await told).toBeNull();
   } finally {
     vi.useRealTimers();
     vi.restoreAllMocks();

@@ -11,7 +11,11 @@ export class BusinessDates {
 
   /** The device's date when the service does not tell, or not in time: somebody waits. */
   async of(companyId: string): Promise<string> {
-    const date = await inTime(this.service.getCurrentBusinessDate(companyId)).catch(() => null);
-    return date ?? this.clock.today();
+    return (await this.told(companyId)) ?? this.clock.today();
+  }
+
+  /** Null when the service does not tell in time: for work that must not go to another day. */
+  told(companyId: string): Promise<string | null> {
+    return inTime(this.service.getCurrentBusinessDate(companyId)).catch(() => null);
   }
 }

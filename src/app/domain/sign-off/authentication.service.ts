@@ -3,7 +3,10 @@ import { PATIENCE, ServerHttp } from '../../../common/http/server-http';
 import { ServerService } from '../../core/server/server.service';
 import type { Employee } from '../employees/employee.service';
 
-/** Asks the service whether a PIN belongs to a person. */
+/** What somebody types to confirm something. */
+export type Credential = { pin: string } | { password: string };
+
+/** Asks the service whether a PIN or a password belongs to a person. */
 @Injectable({ providedIn: 'root' })
 export class AuthenticationService {
   private readonly http = inject(ServerHttp);
@@ -11,12 +14,26 @@ export class AuthenticationService {
 
   /** Rejects when the service gives no answer. */
   async authenticateUserByPIN(userId: Employee['id'], pin: string): Promise<boolean> {
+    // Texts alone accept here, not the JSON value true.
+    return isYes(await this.ask({ userId, password: null, pin }));
+  }
+
+  /** The same for either, for whom the service also answers with true. An id goes as it is given. */
+  async authenticateUser(userId: unknown, typed: Credential): Promise<boolean> {
+    const result = await this.ask({ userId, ...typed });
+    return result === true || isYes(result);
+  }
+
+  private async ask(body: object): Promise<unknown> {
     const { data } = await this.http.post<{ result?: unknown } | null>(
       `${this.server.getServerURL()}security/auth`,
-      { userId, password: null, pin },
+      body,
       { timeout: PATIENCE },
     );
-    // These texts alone accept, not the JSON value true.
-    return data?.result === 'true' || data?.result === 'SUCCESS';
+    return data?.result;
   }
+}
+
+function isYes(result: unknown): boolean {
+  return result === 'true' || result === 'SUCCESS';
 }

@@ -5,7 +5,6 @@ import {
   Injectable,
   InjectionToken,
   Injector,
-  ViewEncapsulation,
   type WritableSignal,
 } from '@angular/core';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
@@ -25,7 +24,6 @@ export interface NoteQuestion<Answer extends string> {
 interface Field {
   note: WritableSignal<string>;
   placeholder: string;
-  stacked: boolean;
 }
 
 const FIELD = new InjectionToken<Field>('note of a request');
@@ -38,7 +36,6 @@ const FIELD = new InjectionToken<Field>('note of a request');
       fill="outline"
       aria-label="Note"
       helperText="Maximum 200 characters"
-      [class.stacked]="field.stacked"
       [rows]="3"
       [maxlength]="200"
       [placeholder]="field.placeholder"
@@ -47,16 +44,11 @@ const FIELD = new InjectionToken<Field>('note of a request');
     />
   `,
   styles: `
-    request-note ion-textarea {
+    ion-textarea {
       margin-top: var(--space-4);
       text-align: start;
     }
-    popup-view:has(request-note .stacked) > .buttons {
-      flex-direction: column;
-    }
   `,
-  // The buttons below are the popup's.
-  encapsulation: ViewEncapsulation.None,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class RequestNote {
@@ -76,7 +68,7 @@ export class RequestNotePopup {
   ): Promise<Answer | null> {
     let tapped: Answer | null = null;
     const { placeholder = 'Request message, reason, etc.', stacked = false } = field;
-    const useValue: Field = { note, placeholder, stacked };
+    const useValue: Field = { note, placeholder };
     const buttons = answers.map((answer) => ({
       text: answer,
       main: true,
@@ -90,6 +82,7 @@ export class RequestNotePopup {
         parent: this.injector,
         providers: [{ provide: FIELD, useValue }],
       }),
+      stacked,
       buttons: stacked ? [...buttons, { text: no }] : [{ text: no }, ...buttons],
     }).closed;
     return tapped;

@@ -1,9 +1,12 @@
-import type { CustomerCompany, PosSiteItem } from '../../src/common/cash/cash-records';
-import { HARBOUR, PRAIRIE } from './corporates';
+import type { CustomerCompany, PosSiteItem } from '../../../src/common/cash/cash-records';
+import type { CreditCardType, PayoutCategory } from '../../../src/common/cash/cash-sheet-records';
+import { HARBOUR, PRAIRIE } from '../corporates';
 
 export interface Cash {
   tills: (PosSiteItem & { companyId: string })[];
   customers: (CustomerCompany & { ownerCompanyId: string })[];
+  payoutCategories: PayoutCategory[];
+  cardTypes: readonly CreditCardType[];
 }
 
 export function sampleCash(): Cash {
@@ -29,6 +32,13 @@ export function sampleCash(): Cash {
       ...customers(85_131, PRAIRIE.downtown, ['Cash Customer', 'City Library', 'Employee Meals']),
       ...customers(85_141, PRAIRIE.lakeview, ['Cash Customer', '-Lakeview Marina']),
     ],
+    payoutCategories: ['Cleaning', 'Fresh Produce', 'Taxis', 'Window Cleaner'].map(
+      (name, index) => ({ id: String(85_201 + index), name }),
+    ),
+    cardTypes: ['Visa', 'Mastercard', 'American Express'].map((description, index) => ({
+      id: String(85_301 + index),
+      description,
+    })),
   };
 }
 

@@ -1,7 +1,7 @@
-import { Refusal, type Service } from '../service';
+import { Refusal, type Service } from '../../service';
 
 /** What cash-ups name: the tills of an outlet, and who buys from it on account. */
-export function cashRoutes(service: Service): void {
+export function tillRoutes(service: Service): void {
   service.get('OSDCashManager/posSiteItems/:outletId', (call) => {
     const outlet = call.outlet(call.param('outletId'));
     return call.world.cash.tills.filter(({ companyId }) => companyId === outlet.id);

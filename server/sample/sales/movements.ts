@@ -1,0 +1,24 @@
+import { PRAIRIE } from '../corporates';
+import type { SoldCheck, TakenPayment } from './checks';
+
+const nothing = { subType: null, subSubType: null, tips: 0, serviceCharge: 0 };
+
+/** It pays the day's deliveries from its drawers: nothing is left of the cash, least of all for tips. */
+const PAYS_FROM_DRAWERS = PRAIRIE.lakeview;
+
+/** What else goes through the tills on a day that has sales, with the checks at which it does. */
+export function tillMovements(checks: readonly SoldCheck[]): TakenPayment[] {
+  if (checks[0]?.outletId === PAYS_FROM_DRAWERS) {
+    const cash = checks.flatMap(({ payments }) => payments).filter(({ type }) => type === 'CASH');
+    const amount = cash.reduce((sum, payment) => sum + payment.amount, 0);
+    return [{ ...nothing, type: 'PAY_OUT', amount }];
+  }
+  if (!checks.some(({ number }) => number === FIRST_OF_DAY)) return [];
+  return [
+    { ...nothing, type: 'PAY_OUT', amount: 2500 },
+    { ...nothing, type: 'CASH_IN', amount: 1000 },
+    { ...nothing, type: 'VOUCHER_SOLD', amount: 5000 },
+  ];
+}
+
+const FIRST_OF_DAY = 1001;
