@@ -83,3 +83,58 @@ test('a closing shift works through its list after midnight, over a broken conne
     ['Cash up the bar till', '£5 short'],
   ]);
 });
+
+test('hurried taps end as they were meant, however late the answers come', async ({
+  page,
+  server,
+  openApp,
+  signIn,
+}) => {
+  const marks = page.getByRole('button', { name: 'Done', exact: true });
+  const shown = () =>
+    marks.evaluateAll((all) => all.map((mark) => mark.getAttribute('aria-pressed') === 'true'));
+  await signIn();
+  await openApp({ at: '/tab/checklist/' });
+  await page.getByText('Closing').tap();
+  await expect(marks).toHaveCount(5);
+  let answer!: () => void;
+  const answered = new Promise<void>((resolve) => (answer = resolve));
+  await page.route('**/checklists/results*', (route) => answered.then(() => route.continue()));
+
+  // A double tap, a tap that is taken back at once, and one on the way out.
+  await marks.nth(0).tap({ trial: true });
+  const { x, y } = (await marks.nth(0).boundingBox())!;
+  await page.touchscreen.tap(x + 20, y + 20);
+  await page.touchscreen.tap(x + 20, y + 20);
+  await marks.nth(1).tap();
+  await expect.poll(shown).toEqual([true, true, false, false, false]);
+  await marks.nth(1).tap();
+  await marks.nth(2).tap();
+  await expect.poll(shown).toEqual([true, false, true, false, false]);
+  await page.getByRole('button', { name: 'Back' }).tap();
+  answer();
+  await expect(page.locator('ion-item').filter({ hasText: 'Closing' })).toContainText('2/5');
+  const saved = server.world.tasks.results.slice(-3).map(({ completed }) => completed);
+  expect(saved.sort()).toEqual([false, true, true]);
+});
+
+test('a checklist of 300 tasks builds only the rows around those in view', async ({
+  page,
+  server,
+  openApp,
+  signIn,
+}) => {
+  const { tasks, subTasks } = server.world.tasks;
+  const [opening] = subTasks.filter(({ taskId }) => taskId === tasks[0].id);
+  for (let rank = 1; rank < 300; rank++) {
+    subTasks.push({ ...opening, id: `opening ${rank}`, name: `Check table ${rank}`, rank });
+  }
+  const rows = page.locator('ion-item-sliding');
+  await signIn();
+  await openApp({ at: '/tab/checklist/' });
+  await page.getByText('Opening').tap();
+  await expect(rows.first()).toBeInViewport();
+  await page.getByText('Check table 9', { exact: true }).scrollIntoViewIfNeeded();
+  await expect(page.getByText('Check table 12', { exact: true })).toBeVisible();
+  expect(await rows.count()).toBeLessThan(40);
+});

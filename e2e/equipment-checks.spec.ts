@@ -1,4 +1,4 @@
-import { choose } from './support/gestures';
+import { choose, doubleTap } from './support/gestures';
 import { expect, test } from './support/test';
 
 const device = 'android';
@@ -48,4 +48,22 @@ test('a fridge is measured offline with the thermometer, and reaches the service
   await page.getByRole('button', { name: 'Upload' }).tap();
   await expect(page.getByRole('button', { name: 'Upload' })).toBeHidden();
   expect(server.requests(SEND)).toMatchObject([{ body: { temperature: 6.5 } }]);
+});
+
+test('a fridge is measured with wet hands, without a button to find', async ({
+  page,
+  openApp,
+  signIn,
+}) => {
+  await signIn();
+  await openApp({ at: '/tab/haccp-equipcheck-list' });
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Continue' }).tap();
+  await choose(page, 'Area', 'Stores');
+  const fridge = page.locator('check-row').filter({ hasText: 'Walk-in fridge' });
+  const temperature = page.getByRole('textbox', { name: 'Temperature*' });
+  await doubleTap(page, fridge.getByRole('button', { name: 'New Check' }).first(), temperature);
+  await expect(temperature).toBeFocused();
+  await page.keyboard.type('3.5');
+  await page.keyboard.press('Enter');
+  await expect(fridge).toContainText('(3.5°)');
 });

@@ -1,3 +1,5 @@
+import type { Route } from '@playwright/test';
+import { doubleTap } from './support/gestures';
 import { expect, test } from './support/test';
 
 const device = 'android';
@@ -56,4 +58,50 @@ test('a round of fridges in quick mode, with the thermometer in one hand', async
   expect(sent.map(({ body }) => (body as { temperature: number }).temperature)).toEqual([
     3, 9.5, -20,
   ]);
+});
+
+test('a temperature that could not be uploaded waits with its task, and is stored once', async ({
+  page,
+  server,
+  openApp,
+  signIn,
+}) => {
+  const popup = page.getByRole('alertdialog');
+  const fridge = page.locator('ion-item').filter({ hasText: 'Fish fridge' });
+  const CHECK = 'POST haccp/v1/check/equipment';
+  const before = server.world.haccp.equipmentChecks.length;
+
+  await signIn('manager@harbour.test', { device });
+  await openApp({ device, at: '/tab/haccp-task-list' });
+  await popup.getByRole('button', { name: 'Continue' }).tap();
+  await expect(page.locator('ion-loading')).toBeHidden();
+  await page.getByText('Fridges and Freezers').tap();
+  const temperature = popup.getByRole('textbox');
+  await doubleTap(page, fridge.getByRole('button', { name: 'Launch' }), temperature);
+  await expect(temperature).toBeFocused();
+  // The service has the check, but its answer gets lost, and then the network is gone.
+  const loseAnswer = (route: Route) => route.fetch().then(() => route.abort());
+  await page.route('**/haccp/v1/check/equipment', loseAnswer, { times: 1 });
+  await page.keyboard.type('3.5');
+  await page.keyboard.press('Enter');
+  await expect(popup).toContainText('3.5° for "Fish fridge" could not be uploaded.');
+  server.fail('GET haccp/v1/check/equipment/*', 503, 'Down', 1);
+  await popup.getByRole('button', { name: 'Try Again' }).tap();
+  await expect(popup).toContainText('could not be uploaded');
+
+  // The question goes with the screen, the temperature does not.
+  await page.evaluate(() => simulatedPhone.app.pressBack());
+  await expect(popup).toBeHidden();
+  await page.getByText('Kitchen Hygiene').tap();
+  await expect(page.getByText('Fill up the hand soap')).toBeVisible();
+  await expect(page.getByText('Not uploaded')).toBeHidden();
+  await page.goto('about:blank');
+  await openApp({ device, at: '/tab/haccp-task-list' });
+  await page.getByText('Fridges and Freezers').tap();
+  await expect(fridge).toContainText('3.5°');
+  await fridge.getByRole('button', { name: 'Try Again' }).tap();
+  await expect(fridge.getByRole('img', { name: 'Done', exact: true })).toBeVisible();
+  await expect(fridge).not.toContainText('Not uploaded');
+  expect(server.requests(CHECK)).toHaveLength(1);
+  expect(server.world.haccp.equipmentChecks.slice(before)).toMatchObject([{ temperature: 3.5 }]);
 });

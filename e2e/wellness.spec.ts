@@ -28,9 +28,11 @@ test('a baker answers with a thermometer, and again after a failure; the next pe
   await expect(temperature).toHaveValue('98.24');
   await page.evaluate(() => simulatedPhone.thermometers.blue2.pressButton());
   await page.evaluate(() => (simulatedPhone.thermometers.blue2.temperature = 21));
-  await page.getByRole('radio', { name: 'No', exact: true }).tap();
+  const fever = page.getByRole('radiogroup', { name: 'Have you had a fever' });
+  await fever.getByRole('radio', { name: 'No', exact: true }).tap();
   await expect(save).toBeDisabled();
   await page.getByRole('radio', { name: 'None' }).tap();
+  await expect(fever.getByRole('radio', { name: 'No', exact: true })).toBeChecked();
 
   server.fail(SEND, 503, '', 1);
   await save.tap();

@@ -13,6 +13,19 @@ export async function choose(page: Page, label: string, option: string): Promise
   await page.getByRole('radio', { name: option }).tap();
 }
 
+/** Opens something with a double tap: its second tap comes when what it opened shows already. */
+export async function doubleTap(page: Page, button: Locator, opened: Locator): Promise<void> {
+  const { x, y, width, height } = (await button.boundingBox())!;
+  // Long enough for a slow machine's second tap.
+  const style = await page.addStyleTag({
+    content: '.double-tap-guard { animation-duration: 3s !important; }',
+  });
+  await button.tap();
+  await opened.waitFor();
+  await page.touchscreen.tap(x + width / 2, y + height / 2);
+  await style.evaluate((element) => element.parentNode!.removeChild(element));
+}
+
 /** Two taps at the same place, 200 ms apart on any machine: the test begins with `page.clock.install()`. */
 export async function tapTwice(page: Page, button: Locator): Promise<void> {
   await button.tap({ trial: true }); // waits until it takes taps

@@ -34,9 +34,7 @@ export abstract class EditorTest<Editor extends { afterEnter(): void }> {
     private readonly editor: Type<Editor>,
     facts: Partial<DeviceFacts> = {},
   ) {
-    // The lines need a page with a height.
-    vi.spyOn(Element.prototype, 'clientHeight', 'get').mockReturnValue(600);
-    vi.stubGlobal('ResizeObserver', NoObserver);
+    givePageHeight();
     Element.prototype.scrollIntoView = () => undefined;
     TestBed.configureTestingModule({
       providers: [
@@ -106,6 +104,12 @@ export abstract class EditorTest<Editor extends { afterEnter(): void }> {
   get popups(): string[] {
     return this.dialogs.shown.map(({ title, text }) => title ?? text ?? '');
   }
+}
+
+/** Without it, a `<line-list>` shows no lines. */
+export function givePageHeight(): void {
+  vi.spyOn(Element.prototype, 'clientHeight', 'get').mockReturnValue(600);
+  vi.stubGlobal('ResizeObserver', NoObserver);
 }
 
 export function textOf(element: Element | null): string {

@@ -1,4 +1,5 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
+import type { SubTaskResult } from '../../common/checklists/checklist-records';
 import { CURRENT_SCREEN } from './navigation/current-screen';
 
 /** Every app-wide event with what it carries. */
@@ -13,6 +14,8 @@ export interface AppEventMap {
   workSent: void;
   /** A download of what the food-safety checks of an outlet (its id) need has ended, perhaps halfway. */
   haccpDataStored: string;
+  /** A sub-task (its id) has been completed with the temperature that it asks for. */
+  subTaskMeasured: { id: string; companyId: string; date: string; result: SubTaskResult };
   'notifications-update': void;
   'add-new-notification': void;
   'bottom-modal-closed': true;

@@ -155,13 +155,16 @@ function withoutAnswer(error: unknown): string {
   return tookTooLong ? 'The server took too long to answer' : 'The server did not answer';
 }
 
+/** The service does not always say that such an answer is plain text. */
+const BARE_DATE = /^\s*\d{4}-\d\d-\d\d\s*$/;
+
 function parseBody<T>(text: string, response: Response): T {
   if (text.trim() === '') return null as T;
   try {
     return parseRecords<T>(text);
   } catch {
     const type = response.headers.get('Content-Type') ?? '';
-    if (type.startsWith('text/plain')) return text as T;
+    if (type.startsWith('text/plain') || BARE_DATE.test(text)) return text as T;
     const { status, statusText } = response;
     throw new RequestFailure(status, statusText, null, `Unexpected token ${text.trim()[0]}`);
   }

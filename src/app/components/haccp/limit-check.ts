@@ -1,4 +1,4 @@
-import { afterNextRender, inject, Injector, type Signal, signal } from '@angular/core';
+import { afterNextRender, computed, inject, Injector, type Signal, signal } from '@angular/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { Clock } from '../../core/clock';
 import { Dialogs, type Popup, type PopupOptions } from '../../core/dialogs/dialogs';
@@ -53,8 +53,13 @@ interface CheckedForm {
  *     });
  *
  *     <probe-picker (temperature)="check.temperature.set($event)" (capture)="check.submit()" />
- *     <ion-button aria-label="Done" (click)="check.submit()">…</ion-button>
- *     <temperature-field label="Temperature*" required [(temperature)]="check.temperature" />
+ *     <ion-button class="submit" aria-label="Done" (click)="check.submit()">…</ion-button>
+ *     <temperature-field
+ *       label="Temperature*"
+ *       required
+ *       [(temperature)]="check.temperature"
+ *       (entered)="check.submit()"
+ *     />
  */
 export class LimitCheck {
   private readonly common = inject(HaccpCommonService);
@@ -68,6 +73,8 @@ export class LimitCheck {
   private readonly injector = inject(Injector);
 
   readonly temperature = signal<number | null>(null);
+  /** A thermometer is connected: nobody needs the keyboard. */
+  readonly isMeasured = computed(() => this.probes.getSelectedDevice() !== null);
 
   private isSubmitted = false;
   private refusal: Popup | null = null;

@@ -110,6 +110,32 @@ describe('the upload of checks', () => {
     expect(await store.getAllEquipChecks(QUAY)).toMatchObject([{ record_id: '502' }]);
   });
 
+  it('sends none again that the service has, though its answer was lost', async () => {
+    await addRecord('soup', QUAY);
+    await addFoodCheck('a', 'soup', QUAY, 70);
+    await addEquipCheck('e', QUAY, 3);
+    const lost = () => Promise.reject(new Error('The network is gone'));
+    const page = (recordId: number, number: number) => ({
+      // Another food's check of the same moment stands on the first page.
+      results: [{ checkId: 600, recordId: number === 1 ? 7 : recordId, checkDateTime: 2000 }],
+      pagingInfo: { currentPage: number, maxResultsPerPage: 1, totalItems: 2 },
+    });
+    server
+      .on('POST haccp/v1/check/food', lost)
+      .on('GET haccp/v1/check/food/1', ({ query }: SentRequest) =>
+        page(501, Number(query['page'])),
+      );
+    await waiting.uploadAllChecks(QUAY);
+    server
+      .on('POST haccp/v1/check/equipment', lost)
+      .on('GET haccp/v1/check/equipment/1/41', page(502, 2));
+    await waiting.uploadAllChecks(QUAY);
+    await waiting.uploadAllChecks(QUAY);
+    expect(sent()).toEqual(['record food 1 ', 'check food 70', 'check equipment 3']);
+    expect(waiting.any()).toBe(false);
+    expect(await store.getAllEquipChecks(QUAY)).toMatchObject([{ record_id: '502' }]);
+  });
+
   it('sends the food of other outlets last, under their own names, and tells of lost records', async () => {
     await addRecord('pie', MILL);
     await addFoodCheck('a', 'pie', MILL, 80);

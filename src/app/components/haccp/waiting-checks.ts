@@ -6,6 +6,7 @@ import { errorPopup } from '../../core/dialogs/error-popup';
 import { ServerService } from '../../core/server/server.service';
 import type { EquipCheck, FoodCheck, FoodRecord } from '../../domain/haccp/haccp-tables';
 import { HACCPService } from '../../domain/haccp/haccp.service';
+import { CheckPosts } from './check-posts';
 import { HaccpCommonService } from './haccp-common.service';
 
 /**
@@ -15,6 +16,7 @@ import { HaccpCommonService } from './haccp-common.service';
 @Injectable({ providedIn: 'root' })
 export class WaitingChecks {
   private readonly client = inject(HaccpV2Service);
+  private readonly posts = inject(CheckPosts);
   private readonly store = inject(HACCPService);
   private readonly common = inject(HaccpCommonService);
   private readonly server = inject(ServerService);
@@ -116,7 +118,7 @@ export class WaitingChecks {
   }
 
   private async sendFoodCheck(check: FoodCheck, foodRecordID: string | number): Promise<void> {
-    await this.client.foodCheck({
+    await this.posts.foodCheck(check.company_id ?? '', {
       foodRecordID,
       checkTime: Number(check.start_time),
       temperature: Number(check.temperature),
@@ -127,7 +129,7 @@ export class WaitingChecks {
   }
 
   private async sendEquipCheck(check: EquipCheck, outletId: string | number): Promise<void> {
-    const stored = await this.client.equimpmentCheck({
+    const stored = await this.posts.equipmentCheck({
       temperature: Number(check.temperature),
       temperatureLimitId: check.temp_limit_id!,
       startTime: Number(check.start_time),

@@ -144,12 +144,13 @@ describe('a wellness questionnaire', () => {
     expect([count(), figure().value]).toEqual(['1 of 2 Questions Completed', '36.5']);
   });
 
+  const [passed, failed] = [{ checkPassed: true }, { checkPassed: false }];
   it.each([
-    ['same answers are not', '2', 'Please speak to your manager.', 1],
-    ['other answers are', '1', 'Fit.', 2],
-  ])('is stored once when the reply was lost: the %s sent again', async (...expected) => {
-    const [, option, reason, sent] = expected;
-    const wellnessCheckResultList = [{ checkPassed: true }, { checkPassed: false }];
+    ['are not sent again', [passed, failed], '2', 'Please speak to your manager.', 1],
+    ['are sent when they are other ones', [passed, failed], '1', 'Fit.', 2],
+    ['are sent again when the service never had them', [passed], '2', 'Fit.', 2],
+  ])('is stored once when no reply came: the answers %s', async (...expected) => {
+    const [, wellnessCheckResultList, option, reason, sent] = expected;
     server
       .on('GET hrm/clocking/companyClockWellnessStatus/today/7', {
         personClockStatus: [{ person: data.get()!.person, wellnessCheckResultList }],

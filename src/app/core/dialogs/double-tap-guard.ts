@@ -8,6 +8,8 @@ export function guardFromDoubleTap(): void {
   guard?.remove();
   guard = document.createElement('div');
   guard.className = 'double-tap-guard over-popups';
+  // A field that has the focus by now keeps it.
+  guard.addEventListener('mousedown', (tap) => tap.preventDefault());
   guard.addEventListener('animationend', ({ target }) => (target as HTMLElement).remove());
   document.body.append(guard);
 }

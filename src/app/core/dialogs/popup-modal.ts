@@ -20,6 +20,7 @@ export class PopupModal {
       animated: false,
       injector,
     });
+    modal.addEventListener('willPresent', guardFromDoubleTap);
     void modal.onWillDismiss().then(guardFromDoubleTap);
     return modal;
   }

@@ -14,7 +14,6 @@ import { POPUP } from './popup-token';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { role: 'alertdialog', '[attr.aria-label]': 'options.title || options.text' },
   template: `
-    <div class="double-tap-guard"></div>
     <div class="content">
       @if (options.title) {
         <h2>

@@ -76,8 +76,17 @@ function isDayList(value: unknown): value is DayList {
   return Array.isArray(value);
 }
 
-/** The date library's name for a device's locale such as "en_gb" or "zh-hans-cn". */
+/** A list asks for it with every date, and asking the browser takes its time. */
+const dateLocales = new Map<string | null, string>();
+
 function dateLocale(locale: string | null): string {
+  const known = dateLocales.get(locale) ?? findDateLocale(locale);
+  dateLocales.set(locale, known);
+  return known;
+}
+
+/** The date library's name for a device's locale such as "en_gb" or "zh-hans-cn". */
+function findDateLocale(locale: string | null): string {
   const [language, ...others] = (locale ?? '').toLowerCase().split(/[-_]/);
   const region = others.find((part) => /^([a-z]{2}|\d{3})$/.test(part));
   const known = [`${language}-${region}`, language].find((name) => name in dayjs.Ls);

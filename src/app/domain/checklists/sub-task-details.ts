@@ -19,11 +19,14 @@ addIcons({ cameraOutline, chatboxEllipsesOutline });
       @if (subTask().description) {
         <p>{{ subTask().description }}</p>
       }
-      @if (result && isDone(subTask()) && !isSaving()) {
+      @if (result && isDone(subTask())) {
+        <!-- The name comes with the service's answer: on a line of its own it moves nothing. -->
         <p>
           {{ result.completed ? 'Completed by:' : 'Marked as N/A by:' }}
-          {{ result.person?.firstName }} {{ result.person?.lastName }} at
-          {{ changedAt(result) | userLocaleDate: 'LT' }}
+          {{ result.person?.firstName }} {{ result.person?.lastName }}
+        </p>
+        <p>
+          at {{ changedAt(result) | userLocaleDate: 'LT' }}
           {{ changedAt(result) | userLocaleDate: 'L' }}
         </p>
       }
@@ -63,7 +66,6 @@ addIcons({ cameraOutline, chatboxEllipsesOutline });
 export class SubTaskDetails {
   readonly subTask = input.required<SubTaskRecord>();
   readonly expanded = input.required<boolean>();
-  readonly isSaving = input.required<boolean>();
   /** How many photos there are. */
   readonly pictures = input.required<number>();
   readonly noteTapped = output();

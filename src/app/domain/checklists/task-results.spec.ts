@@ -62,10 +62,10 @@ describe('the results of a task', () => {
   it('belong to the business date, and to who acts now', async () => {
     const answer = later<unknown>();
     server.on(CREATE, answer.promise);
-    const tick = results.toggle(held, open(), 'completed');
+    const row = open();
+    const tick = results.toggle(held, row, 'completed');
     expect(shown()).toMatchObject({ completed: true });
-    expect(results.isSaving(held()!, '5')).toBe(true);
-    await results.toggle(held, held()!.task.subTasks![0], 'completed'); // a second tap
+    await results.toggle(held, row, 'completed'); // a double tap, before the row shows the first
     answer.resolve({ ...stored, completed: true });
     await tick;
     expect(shown()).toMatchObject({ id: '9', person: { firstName: 'Ines' } });
@@ -81,6 +81,30 @@ describe('the results of a task', () => {
         completed: true,
       },
     ]);
+  });
+
+  it('end as the last tap wanted it, however late the answer to the one before comes', async () => {
+    const answer = later<unknown>();
+    server.on(CREATE, answer.promise).on(UPDATE, ({ body }: SentRequest) => body);
+    const tick = results.toggle(held, open(), 'completed');
+    const back = results.toggle(held, held()!.task.subTasks![0], 'completed');
+    expect(shown()).toMatchObject({ completed: false });
+    const note = results.saveNote(held, held()!, '5', 'Still full');
+    answer.resolve({ ...stored, completed: true });
+    await tick;
+    expect(shown()).toMatchObject({ completed: false, note: 'Still full' });
+    await Promise.all([back, note]);
+    expect(server.calls).toEqual([CREATE, UPDATE, UPDATE]);
+    expect(shown()).toMatchObject({ id: '9', completed: false, note: 'Still full' });
+  });
+
+  it('show what the service has when it takes none of two taps, and say so once', async () => {
+    const subTask = open({ ...known, completed: true });
+    server.on(UPDATE, status(500));
+    const back = results.toggle(held, subTask, 'completed');
+    await Promise.all([back, results.toggle(held, held()!.task.subTasks![0], 'na')]);
+    expect(shown()).toEqual(subTask.result);
+    expect(dialogs.shown).toHaveLength(1);
   });
 
   it('go back whole, with the mark taken back or set', async () => {

@@ -1,4 +1,4 @@
-import { inject, Injectable, signal, type WritableSignal } from '@angular/core';
+import { inject, Injectable, type WritableSignal } from '@angular/core';
 import type { SubTaskRecord, SubTaskResult } from '../../../common/checklists/checklist-records';
 import { ChecklistsService } from '../../../common/checklists/checklists.service';
 import { Clock } from '../../core/clock';
@@ -10,9 +10,15 @@ import { isSameTask, type OpenTask, subTaskOf, withResult } from './open-task';
 
 type StoredResult = SubTaskResult & { id: string };
 
+/** What the service has of a result, as far as it has told, after a change was sent. */
+interface Answer {
+  result: SubTaskResult | null;
+  isSaved: boolean;
+}
+
 /**
  * Writes what people did about the sub-tasks of an open task. The row shows it at once, and is put back when the service
- * does not take it. A row takes no second change before the first one is saved.
+ * does not take it. Changes of a row are sent one after the other.
  *
  *     this.results.toggle(this.openTask, subTask, 'completed');
  */
@@ -22,40 +28,42 @@ export class TaskResults {
   private readonly sendOnce = inject(SendOnce);
   private readonly clock = inject(Clock);
   private readonly dialogs = inject(Dialogs);
-  private readonly underWay = signal<ReadonlyMap<string, Promise<SubTaskResult>>>(new Map());
+  /** The latest change of each row. */
+  private readonly underWay = new Map<string, Promise<Answer>>();
   /** New results that the service has taken, perhaps after a row was read that lacks its own. */
   private readonly created = new Set<string>();
 
-  isSaving(open: OpenTask, subTaskId: string): boolean {
-    return this.underWay().has(keyOf(open, subTaskId));
-  }
-
   /** Settles once the service has answered to what is on its way now. */
   async answered(): Promise<void> {
-    await Promise.allSettled(this.underWay().values());
+    await Promise.all(this.underWay.values());
   }
 
-  /** Marks a sub-task as done or as not applicable, or takes the mark back. */
+  /** Marks a sub-task as done or as not applicable, or takes the mark back. `subTask` is the row that was tapped. */
   async toggle(
     held: WritableSignal<OpenTask | null>,
     { id, name, result }: SubTaskRecord,
     mark: 'completed' | 'na',
   ): Promise<void> {
     const open = held();
-    if (!open || result?.approvalRecordId || this.isSaving(open, id)) return;
-    const change = { [mark]: !result?.[mark], ...this.signature(open) };
-    if (await this.save(held, open, id, change)) return;
+    if (!open || result?.approvalRecordId) return;
+    const isMarked = !result?.[mark];
+    // The second tap of a double one can come before the row shows the first.
+    if (!!subTaskOf(open, id)?.result?.[mark] === isMarked) return;
+    const change = { [mark]: isMarked, ...this.signature(open) };
+    const isSaved = await this.save(held, open, id, change);
+    // What was changed again tells by itself what became of it.
+    if (isSaved || this.underWay.has(keyOf(open, id))) return;
     await this.dialogs.alert(errorPopup(`"${name}" could not be saved. Please try again.`));
   }
 
   /** False when the service does not have the note now. `open` is the task as it was when the note was asked for. */
-  async saveNote(
+  saveNote(
     held: WritableSignal<OpenTask | null>,
     open: OpenTask,
     subTaskId: string,
     note: string,
   ): Promise<boolean> {
-    return !this.isSaving(open, subTaskId) && this.save(held, open, subTaskId, { note });
+    return this.save(held, open, subTaskId, { note });
   }
 
   private async save(
@@ -77,18 +85,24 @@ export class TaskResults {
         return isReplaced ? latest : withResult(latest, subTaskId, result);
       });
 
-    const answer = this.send(key, open, before, { subTaskId, start, change });
-    this.underWay.update((answers) => new Map(answers).set(key, answer));
+    const earlier = this.underWay.get(key) ?? Promise.resolve({ result: before });
+    const answer = earlier.then(async ({ result }) => {
+      try {
+        const stored = await this.send(key, open, result, { subTaskId, start, change });
+        return { result: stored, isSaved: true };
+      } catch {
+        return { result, isSaved: false };
+      }
+    });
+    this.underWay.set(key, answer);
     show(shown);
-    try {
-      show(await answer);
-      return true;
-    } catch {
-      show(before, shown);
-      return false;
-    } finally {
-      this.underWay.update((answers) => new Map([...answers].filter(([other]) => other !== key)));
+    const { result, isSaved } = await answer;
+    // Otherwise the row shows a later change.
+    if (this.underWay.get(key) === answer) {
+      this.underWay.delete(key);
+      show(result, isSaved ? undefined : shown);
     }
+    return isSaved;
   }
 
   private async send(

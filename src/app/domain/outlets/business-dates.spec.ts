@@ -1,27 +1,56 @@
 import { TestBed } from '@angular/core/testing';
-import { CompanyDatesService } from '../../../common/company-dates/company-dates.service';
+import { ApiService } from '../../../common/api.service';
+import { fakePlatform } from '../../../testing/fake-platform';
+import { brokenJson, FakeServer, later, status } from '../../../testing/fake-server';
 import { fakeTimeLimits, timeUntilEnd } from '../../../testing/time-limits';
 import { Clock } from '../../core/clock';
 import { BusinessDates } from './business-dates';
 
-it("is the device's date for somebody who would wait too long for the outlet's", async () => {
-  const getCurrentBusinessDate = () => new Promise(() => undefined);
-  TestBed.configureTestingModule({
-    providers: [
-      { provide: CompanyDatesService, useValue: { getCurrentBusinessDate } },
-      { provide: Clock, useValue: { today: () => '2027-03-06' } },
+describe('the day to which work belongs', () => {
+  const server = new FakeServer();
+  const read = (answer: unknown) => {
+    server.on('GET companyDates/currentBusinessDate/7', answer);
+    TestBed.configureTestingModule({
+      providers: [
+        server.provider,
+        fakePlatform(),
+        { provide: Clock, useValue: { today: () => '2027-03-06' } },
+      ],
+    });
+    TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);
+    return TestBed.inject(BusinessDates).of('7');
+  };
+  const typed = (text: string, type: string) =>
+    new Response(new TextEncoder().encode(text), { headers: type ? { 'Content-Type': type } : {} });
+
+  it.each<[string, unknown, string]>([
+    ["the outlet's, as JSON", '2027-03-05', '2027-03-05'],
+    ["the outlet's, as plain text", typed('2027-03-05', 'text/plain'), '2027-03-05'],
+    ["the outlet's, as what is no JSON", brokenJson('2027-03-05\n'), '2027-03-05'],
+    ["the outlet's, as a page", typed('2027-03-05', 'text/html'), '2027-03-05'],
+    ["the outlet's, without a type", typed('2027-03-05', ''), '2027-03-05'],
+    [
+      "the device's for a page about dates",
+      typed('2027-03-05 was fine', 'text/html'),
+      '2027-03-06',
     ],
+    ["the device's after a failure", status(500), '2027-03-06'],
+  ])('is %s', async (_, answer, expected) => {
+    expect(await read(answer)).toBe(expected);
   });
-  fakeTimeLimits();
-  try {
-    const date = TestBed.inject(BusinessDates).of('7');
-    expect(await timeUntilEnd(date)).toBeLessThanOrEqual(5000);
-    expect(await date).toBe('2027-03-06');
-    const told = TestBed.inject(BusinessDates).told('7');
-    await timeUntilEnd(told);
-    expect(await told).toBeNull();
-  } finally {
-    vi.useRealTimers();
-    vi.restoreAllMocks();
-  }
+
+  it("is the device's for somebody who would wait too long for the outlet's", async () => {
+    fakeTimeLimits();
+    try {
+      const date = read(later().promise);
+      expect(await timeUntilEnd(date)).toBeLessThanOrEqual(5000);
+      expect(await date).toBe('2027-03-06');
+      const told = TestBed.inject(BusinessDates).told('7');
+      await timeUntilEnd(told);
+      expect(await told).toBeNull();
+    } finally {
+      vi.useRealTimers();
+      vi.restoreAllMocks();
+    }
+  });
 });

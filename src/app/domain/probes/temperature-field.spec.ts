@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import { settled } from '../../../testing/fake-server';
 import { phoneWithThermometers } from '../../../testing/thermometers';
 import { LocalProbesSqlService } from './local-probes-sql.service';
 import { ProbePicker } from './probe-picker';
@@ -11,7 +12,13 @@ import { TemperatureField } from './temperature-field';
   imports: [ProbePicker, TemperatureField],
   template: `
     <probe-picker (temperature)="reading.set($event)" (capture)="saved.push(reading())" />
-    <temperature-field label="Temperature*" required [(temperature)]="reading" />
+    <temperature-field
+      label="Temperature*"
+      required
+      autofocus
+      [(temperature)]="reading"
+      (entered)="saved.push(reading())"
+    />
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -53,6 +60,20 @@ describe('temperature field', () => {
     };
     return { fixture, screen: fixture.componentInstance, page, input, sign, type };
   }
+
+  it('needs no tap: it opens with the focus, and Enter closes the keyboard', async () => {
+    const { screen, input } = await open();
+    await vi.waitFor(() => expect(document.activeElement).toBe(input));
+    const enter = async (text: string) => {
+      input.value = text;
+      input.dispatchEvent(new Event('input', { bubbles: true }));
+      input.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
+      await settled();
+      return document.activeElement === input;
+    };
+    expect([await enter('-'), await enter('-18')]).toEqual([true, false]);
+    expect(screen.saved).toEqual([null, -18]);
+  });
 
   it('takes what phones and people type for a number', async () => {
     const { screen, input, type } = await open();

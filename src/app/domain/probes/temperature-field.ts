@@ -1,4 +1,5 @@
 import {
+  afterNextRender,
   afterRenderEffect,
   booleanAttribute,
   ChangeDetectionStrategy,
@@ -10,6 +11,7 @@ import {
   input,
   linkedSignal,
   model,
+  output,
   signal,
   untracked,
   viewChild,
@@ -20,6 +22,7 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { addIcons } from 'ionicons';
 import { alertCircle } from 'ionicons/icons';
 import { withOtherSign } from '../../core/format/amounts';
+import { NgEnter } from '../../core/widgets/enter-key.directive';
 import { selectText } from '../../core/widgets/fields/select-text';
 import { ProbeCommunicationService } from './probe-communication.service';
 import { TemperatureMeasureUnitService } from './temperature-measure-unit.service';
@@ -35,11 +38,11 @@ interface Entry {
  * A temperature in the outlet's unit, typed or given by the screen, such as from `<probe-picker>`. What is typed
  * stays until the field is left empty, or the probe's button is pressed.
  *
- *     <temperature-field label="Temperature*" required [(temperature)]="reading" />
+ *     <temperature-field label="Temperature*" required [(temperature)]="reading" (entered)="save()" />
  */
 @Component({
   selector: 'temperature-field',
-  imports: [IonButton, IonIcon, IonInput],
+  imports: [IonButton, IonIcon, IonInput, NgEnter],
   templateUrl: './temperature-field.view.html',
   styleUrl: './temperature-field.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -51,10 +54,12 @@ export class TemperatureField {
   readonly required = input(false, { transform: booleanAttribute });
   /** The figure stays as clear while nobody may type, such as where a connected probe alone counts. */
   readonly readonly = input(false, { transform: booleanAttribute });
-  /** In a popup: it opens ready to be typed into. */
+  /** Opens ready to be typed into. */
   readonly autofocus = input(false, { transform: booleanAttribute });
   /** Null while the field holds no number. */
   readonly temperature = model<number | null>(null);
+  /** The Enter key: whoever types needs to find no button with wet hands. */
+  readonly entered = output();
 
   private readonly probe = inject(ProbeCommunicationService);
   private readonly units = inject(TemperatureMeasureUnitService);
@@ -75,6 +80,9 @@ export class TemperatureField {
 
   constructor() {
     addIcons({ alertCircle });
+    afterNextRender(() => {
+      if (this.autofocus()) void this.focus();
+    });
     effect(() => {
       if (!this.entry().typed) untracked(() => this.probe.resume());
     });
@@ -98,7 +106,7 @@ export class TemperatureField {
   /** The numeric keyboards of phones lack a minus. */
   protected changeSign(): void {
     this.type(withOtherSign(this.entry().text));
-    if (this.temperature() === null) void this.field().setFocus();
+    if (this.temperature() === null) void this.focus();
   }
 
   protected leave(): void {
@@ -106,5 +114,15 @@ export class TemperatureField {
     if (this.temperature() !== null) return;
     this.entry.set({ text: '', typed: false });
     this.leftEmpty.set(true);
+  }
+
+  /** The keyboard makes room for what follows, unless there is something to type still. */
+  protected async enter(): Promise<void> {
+    if (this.temperature() !== null) (await this.field().getInputElement()).blur();
+    this.entered.emit();
+  }
+
+  private async focus(): Promise<void> {
+    (await this.field().getInputElement()).focus();
   }
 }

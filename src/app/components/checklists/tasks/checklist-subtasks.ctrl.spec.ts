@@ -3,6 +3,7 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { StateService } from '@uirouter/core';
 import { ApiService } from '../../../../common/api.service';
+import { givePageHeight } from '../../../../testing/editor-test';
 import { fakePlatform } from '../../../../testing/fake-platform';
 import { FakeServer, later, status } from '../../../../testing/fake-server';
 import { screenReady } from '../../../../testing/screen-ready';
@@ -44,6 +45,7 @@ describe('the tasks of a checklist', () => {
   let fixture: ComponentFixture<CheckListSubTasksCtrl>;
 
   beforeEach(() => {
+    givePageHeight();
     go.mockClear();
     server = new FakeServer().on(DATE, '2027-03-05');
     values = { currentBusinessDate: '2027-03-05', dayCutOffTime: { value: '04:00' } };
@@ -115,7 +117,7 @@ describe('the tasks of a checklist', () => {
     server.on('POST checklists/results', answer.promise);
     tick(1);
     await ready();
-    expect(page().querySelector('ion-spinner')).not.toBeNull();
+    expect(page().querySelectorAll('[name=checkmark-circle]')).toHaveLength(1);
     expect(server.requests.at(-1)!.body).toMatchObject({ subTaskId: '5', taskDate: '2027-03-06' });
     answer.resolve({ id: 9, subTaskId: 5, completed: true });
     await ready();

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
@@ -8,7 +7,6 @@ import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { StateService } from '@uirouter/core';
 import { addIcons } from 'ionicons';
 import {
@@ -42,11 +40,8 @@ import { AfterEnter } from '../../../core/navigation/after-enter';
 import { AppLinks } from '../../../core/navigation/app-link';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
-import {
-  HoldToReorder,
-  type MovedItem,
-  reorderedList,
-} from '../../../core/widgets/reorder/hold-to-reorder';
+import { Listed } from '../../../core/widgets/line-list';
+import { type MovedItem, reorderedList } from '../../../core/widgets/reorder/hold-to-reorder';
 import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../core/widgets/row-actions/row-action';
 import { isDone, isSameTask, type OpenTask } from '../../../domain/checklists/open-task';
@@ -59,6 +54,7 @@ import type { BusinessDay } from '../checklists.states';
 import { deadlineLook, deadlineText } from '../deadline';
 import { FilterMenu } from '../filter-menu';
 import { EVERY_DAY } from '../week-days';
+import { SortableLines } from './sortable-lines';
 
 addIcons({
   addOutline,
@@ -86,9 +82,7 @@ addIcons({
     FrameEnd,
     FrameStart,
     FrameTitle,
-    HoldToReorder,
     IonButton,
-    IonContent,
     IonIcon,
     IonInput,
     IonItem,
@@ -96,8 +90,9 @@ addIcons({
     IonItemSliding,
     IonLabel,
     IonList,
-    IonSpinner,
+    Listed,
     PhotoMenu,
+    SortableLines,
     RowAction,
     SubTaskDetails,
   ],

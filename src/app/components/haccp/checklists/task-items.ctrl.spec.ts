@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { StateService } from '@uirouter/core';
 import { ApiService } from '../../../../common/api.service';
+import { givePageHeight } from '../../../../testing/editor-test';
 import { fakePlatform } from '../../../../testing/fake-platform';
 import { FakeServer, later, status } from '../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../testing/memory-database';
@@ -35,6 +36,7 @@ describe('the items of a food safety task', () => {
   const task = (...subTasks: object[]) => ({ id: 1, name: 'Hygiene', subTasks });
 
   beforeEach(() => {
+    givePageHeight();
     server = new FakeServer()
       .on(`GET companyDates/currentBusinessDate/${QUAY}`, '2027-03-05')
       .on(READ, task(soap, fridge));

@@ -1,13 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { addIcons } from 'ionicons';
 import {
   cameraOutline,
@@ -25,16 +23,20 @@ import { ChecklistsService } from '../../../../common/checklists/checklists.serv
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { LatestRun } from '../../../core/async/latest-run';
 import { Dialogs } from '../../../core/dialogs/dialogs';
+import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { PhotoMenu } from '../../../core/documents/photo-menu';
+import { listen } from '../../../core/event-bus';
+import { UserLocaleDatePipe } from '../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
+import { LineList, Listed } from '../../../core/widgets/line-list';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../core/widgets/row-actions/row-action';
-import { isDone } from '../../../domain/checklists/open-task';
+import { isDone, type OpenTask, subTaskOf } from '../../../domain/checklists/open-task';
 import { SubTaskDetails } from '../../../domain/checklists/sub-task-details';
 import { TaskNotes } from '../../../domain/checklists/task-notes';
 import { TaskPhotos } from '../../../domain/checklists/task-photos';
@@ -46,6 +48,7 @@ import { StatusFilter } from './status-filter';
 import { TappedTask } from './tapped-task';
 import { canTick, shownSubTasks, statusOf } from './task-rules';
 import { TemperatureWizard } from './temperature-wizard';
+import { type UnsavedReading, UnsavedReadings } from './unsaved-readings';
 
 addIcons({
   cameraOutline,
@@ -68,14 +71,14 @@ addIcons({
     FrameEnd,
     FrameTitle,
     IonButton,
-    IonContent,
     IonIcon,
     IonItem,
     IonItemOptions,
     IonItemSliding,
     IonLabel,
     IonList,
-    IonSpinner,
+    LineList,
+    Listed,
     LocalizationTranslatePipe,
     NotLoaded,
     PhotoMenu,
@@ -83,7 +86,9 @@ addIcons({
     RowAction,
     StatusFilter,
     SubTaskDetails,
+    UserLocaleDatePipe,
   ],
+  providers: [ScreenWork],
   templateUrl: './task-items.view.html',
   styleUrls: ['../../../domain/checklists/sub-tasks.css', './task-items.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -107,10 +112,12 @@ export class ChecklistSubtasksController implements ScreenMoments {
   );
   protected readonly isMissing = signal(false);
   protected readonly showAll = signal(true);
+  protected readonly subTasks = computed(() => shownSubTasks(this.openTask(), this.showAll()));
   protected readonly expandedId = signal<string | null>(null);
   protected readonly isProbeConnected = computed(() => this.probes.getSelectedDevice() !== null);
   protected readonly quickMode = signal(false);
 
+  private readonly unsaved = inject(UnsavedReadings);
   protected readonly results = inject(TaskResults);
   protected readonly notes = inject(TaskNotes);
   protected readonly photos = new TaskPhotos(this.openTask, {
@@ -122,11 +129,14 @@ export class ChecklistSubtasksController implements ScreenMoments {
 
   protected readonly canTick = canTick;
   protected readonly isDone = isDone;
-  protected readonly shownSubTasks = shownSubTasks;
   protected readonly statusOf = statusOf;
 
   constructor() {
     if (!this.openTask()) void this.loadSubtasks();
+    listen('subTaskMeasured', ({ id }) => {
+      const open = this.openTask();
+      if (open && subTaskOf(open, id)) void this.refresh();
+    });
   }
 
   afterEnter(): void {
@@ -141,10 +151,11 @@ export class ChecklistSubtasksController implements ScreenMoments {
     this.expandedId.update((expanded) => (expanded === id ? null : id));
   }
 
-  protected async launchWizard(subTask: SubTaskRecord): Promise<void> {
-    const before = this.openTask();
-    await this.wizard.launch(subTask);
-    if (this.openTask() !== before) await this.refresh();
+  /** What was measured, but is not with the service or has not completed its sub-task. */
+  protected unsavedOf({ companyId }: OpenTask, subTask: SubTaskRecord): UnsavedReading[] {
+    return this.unsaved
+      .of(companyId, subTask.id)
+      .filter(({ isUploaded }) => !isUploaded || !isDone(subTask));
   }
 
   /** As after a restart of the app: nobody has tapped the task in the list. */

@@ -24,8 +24,10 @@ export function inOrder(subTasks: readonly SubTaskRecord[] | null | undefined): 
   return (subTasks ?? []).toSorted((a, b) => (a.rank ?? 0) - (b.rank ?? 0));
 }
 
-export function shownSubTasks({ task }: OpenTask, showAll: boolean): SubTaskRecord[] {
-  return inOrder(task.subTasks).filter((subTask) => subTask.show && (showAll || !isDone(subTask)));
+export function shownSubTasks(open: OpenTask | null, showAll: boolean): SubTaskRecord[] {
+  return inOrder(open?.task.subTasks).filter(
+    (subTask) => subTask.show && (showAll || !isDone(subTask)),
+  );
 }
 
 /** One with a wizard is completed by it alone, and one of which nobody knows whether it has one by nothing. */

@@ -14,6 +14,8 @@ export interface AskedTemperature {
   isMeasured: Signal<boolean>;
   /** Somebody wanted to save before there was a temperature. */
   isMissing: Signal<boolean>;
+  /** As "Save" does. */
+  submit(): void;
 }
 
 export const ASKED_TEMPERATURE = new InjectionToken<AskedTemperature>('asked temperature');
@@ -27,6 +29,7 @@ export const ASKED_TEMPERATURE = new InjectionToken<AskedTemperature>('asked tem
       [autofocus]="!asked.isMeasured()"
       [readonly]="asked.isMeasured()"
       [(temperature)]="asked.temperature"
+      (entered)="asked.submit()"
     />
     @if (asked.isMissing() && asked.temperature() === null) {
       <p role="alert">There is no temperature yet.</p>

@@ -7,12 +7,14 @@ import { memoryDatabase } from '../../../../testing/memory-database';
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { Clock } from '../../../core/clock';
 import { Dialogs } from '../../../core/dialogs/dialogs';
+import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { OpenTask } from '../../../domain/checklists/open-task';
 import { HACCPService } from '../../../domain/haccp/haccp.service';
 import { ProbeService } from '../../../domain/probes/probe.service';
 import { HaccpCommonService } from '../haccp-common.service';
 import { TemperatureWizard } from './temperature-wizard';
+import { UnsavedReadings } from './unsaved-readings';
 
 const [QUAY, MILL] = ['7', '8'];
 const EQUIPMENT = 'POST haccp/v1/check/equipment';
@@ -24,10 +26,12 @@ describe('the temperature that a sub-task asks for', () => {
   const openTask = signal<OpenTask | null>(null);
   const quickMode = signal(false);
   const probe = signal<object | null>({});
+  const shown = signal(true);
   let server: FakeServer;
   let dialogs: TestDialogs;
   let store: HACCPService;
   let wizard: TemperatureWizard;
+  let lostCompletions: number;
 
   const measured = (id: string, wizardArguments: object) => ({
     id,
@@ -45,6 +49,7 @@ describe('the temperature that a sub-task asks for', () => {
   beforeEach(async () => {
     quickMode.set(false);
     probe.set({});
+    lostCompletions = 0;
     server = new FakeServer()
       .on(EQUIPMENT, { recordId: 900 })
       .on(RECORD, { id: 800 })
@@ -53,11 +58,12 @@ describe('the temperature that a sub-task asks for', () => {
       providers: [
         server.provider,
         memoryDatabase(),
+        ScreenWork,
         // The outlet that is current meanwhile has nothing to do with the task.
         fakePlatform({ settings: { currentCompanyId: MILL } }),
         { provide: Dialogs, useClass: TestDialogs },
         { provide: ProbeService, useValue: { getSelectedDevice: probe } },
-        { provide: CURRENT_SCREEN, useValue: { shown: signal(true) } },
+        { provide: CURRENT_SCREEN, useValue: { shown } },
       ],
     });
     TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);
@@ -86,7 +92,8 @@ describe('the temperature that a sub-task asks for', () => {
     for (const { id, name } of subTasks) {
       dialogs.answers[name] = ['Save'];
       const resultId = 500 + Number(id);
-      server.on(complete(id), { complete: true, resultId, completePerson: 'Ines Duarte' });
+      const done = { complete: true, resultId, completePerson: 'Ines Duarte' };
+      server.on(complete(id), () => (lostCompletions-- > 0 ? status(500) : done));
     }
     wizard.measured(temperature);
     await wizard.launch(subTasks[0]);
@@ -137,17 +144,63 @@ describe('the temperature that a sub-task asks for', () => {
     const [first, second, third] = [fridge('1'), fridge('2'), fridge('3')];
     let sent = 0;
     server.on(EQUIPMENT, () => (++sent === 3 ? {} : { recordId: sent }));
-    const set = server.on.bind(server);
-    vi.spyOn(server, 'on').mockImplementation((call, answer) =>
-      set(call, call === complete('1') ? () => status(500) : answer),
-    );
+    lostCompletions = 1;
     dialogs.answers['Error'] = ['OK'];
     await measure(3, first, second, third, fridge('4'));
     expect(results()).toEqual([null, '502', null, null]);
     expect(messages()).toEqual([
       'Error: The check is saved, but "Item 1" could not be completed.',
-      'Error: The check could not be saved. Please try again.',
+      expect.stringContaining('3° for "Item 3" could not be uploaded.'),
     ]);
+  });
+
+  it('waits on the device when it could not be uploaded, and reaches the service once', async () => {
+    const measuredAt = TestBed.inject(Clock).now();
+    server.on(EQUIPMENT, () => {
+      shown.set(false);
+      return Promise.reject(new Error('The network is gone'));
+    });
+    await measure(3, fridge('1'));
+    expect(results()).toEqual([null]);
+    // Nobody tries again from another screen.
+    expect(dialogs.shown.at(-1)).toMatchObject({ title: 'Error', buttons: undefined });
+    shown.set(true);
+
+    // The next day, after a restart, with another thermometer reading and another task open.
+    vi.mocked(TestBed.inject(Clock).now).mockReturnValue(measuredAt + 86_400_000);
+    const afterRestart = TestBed.runInInjectionContext(() => new UnsavedReadings());
+    const [reading] = afterRestart.of(QUAY, '1');
+    const other = { id: '2', name: 'Hygiene', subTasks: [{ ...fridge('1'), id: '9' }] };
+    openTask.set({ companyId: QUAY, personId: '32', date: '2018-06-07', task: other });
+    wizard.measured(9);
+    // The service has had it all the time.
+    const checks = [measuredAt - 5000, measuredAt - 123].map((checkDateTime, index) => ({
+      checkId: 910 + index,
+      recordId: 920 + index,
+      checkDateTime,
+    }));
+    const pagingInfo = { currentPage: 1, maxResultsPerPage: 100, totalItems: 2 };
+    server.on(`GET haccp/v1/check/equipment/${QUAY}/41`, { results: checks, pagingInfo });
+    await Promise.all([wizard.tryAgain(reading), wizard.tryAgain(reading)]);
+
+    expect(bodies(EQUIPMENT)).toHaveLength(1);
+    expect(bodies(complete('1'))).toEqual([
+      { personId: '31', companyId: QUAY, date: '06/06/2018' },
+    ]);
+    expect(await store.getAllEquipChecks(QUAY)).toMatchObject([
+      { record_id: '921', temperature: 3, start_time: measuredAt },
+    ]);
+    expect([results(), TestBed.inject(UnsavedReadings).of(QUAY, '1')]).toEqual([[null], []]);
+  });
+
+  it('completes its sub-task at the second try, without being uploaded again', async () => {
+    let uploads = 0;
+    server.on(EQUIPMENT, () => (++uploads === 1 ? status(503) : { recordId: 900 }));
+    lostCompletions = 1;
+    dialogs.answers['Error'] = ['Try Again', 'Try Again'];
+    await measure(3, fridge('1'));
+    expect(results()).toEqual(['501']);
+    expect(bodies(EQUIPMENT)).toHaveLength(2);
   });
 
   it('of a food joins the record that was begun the same day', async () => {

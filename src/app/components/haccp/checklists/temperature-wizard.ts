@@ -11,14 +11,17 @@ import {
 import type { SubTaskRecord } from '../../../../common/checklists/checklist-records';
 import { Clock } from '../../../core/clock';
 import { isTrue } from '../../../core/database/rows';
-import { Dialogs, type Popup } from '../../../core/dialogs/dialogs';
+import { Dialogs, type Popup, type PopupOptions } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
+import { ScreenWork } from '../../../core/dialogs/screen-work';
+import { listen } from '../../../core/event-bus';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
-import { type OpenTask, withResult } from '../../../domain/checklists/open-task';
+import { type OpenTask, subTaskOf, withResult } from '../../../domain/checklists/open-task';
 import { ProbeService } from '../../../domain/probes/probe.service';
 import { actionRequired } from '../check-popups';
 import { nextToMeasure } from './task-rules';
 import { ASKED_TEMPERATURE, type AskedTemperature, TemperaturePopup } from './temperature-popup';
+import { type UnsavedReading, UnsavedReadings } from './unsaved-readings';
 import { type JudgedReading, NotJudged, WizardChecks } from './wizard-checks';
 
 /** Milliseconds. Nobody gets to the next fridge in less: the second of two presses still means the one before. */
@@ -26,7 +29,7 @@ const DOUBLE_PRESS = 1000;
 
 /**
  * Takes the temperature that a sub-task asks for, typed or from a thermometer, and completes the sub-task with it. In
- * quick mode the next one follows at once. Create it where `inject` works.
+ * quick mode the next one follows at once. Create it where `inject` works, in a screen that provides `ScreenWork`.
  *
  *     protected readonly wizard = new TemperatureWizard(this.openTask, this.quickMode);
  *
@@ -35,9 +38,11 @@ const DOUBLE_PRESS = 1000;
 export class TemperatureWizard {
   private readonly here = inject(CURRENT_SCREEN);
   private readonly checks = inject(WizardChecks);
+  private readonly unsaved = inject(UnsavedReadings);
   private readonly probes = inject(ProbeService);
   private readonly clock = inject(Clock);
   private readonly dialogs = inject(Dialogs);
+  private readonly work = inject(ScreenWork);
   private readonly injector = inject(Injector);
 
   private readonly isMeasured = computed(() => this.probes.getSelectedDevice() !== null);
@@ -48,24 +53,39 @@ export class TemperatureWizard {
   });
   private lastPress = -Infinity;
   private isAtWork = false;
-  private opened: { asked: AskedTemperature; save(): boolean; popup: Popup } | null = null;
+  private opened: { asked: AskedTemperature; popup: Popup } | null = null;
+  private problem: Popup | null = null;
 
   constructor(
     private readonly openTask: WritableSignal<OpenTask | null>,
     private readonly quickMode: Signal<boolean>,
   ) {
-    inject(DestroyRef).onDestroy(() => this.opened?.popup.close());
+    inject(DestroyRef).onDestroy(() => {
+      this.opened?.popup.close();
+      this.problem?.close();
+    });
+    // Also what was measured before this screen was opened.
+    listen('subTaskMeasured', ({ id, companyId, date, result }) =>
+      this.openTask.update((open) => {
+        const isHere = open?.companyId === companyId && open.date === date && subTaskOf(open, id);
+        return isHere ? withResult(open, id, result) : open;
+      }),
+    );
   }
 
-  async launch(subTask: SubTaskRecord): Promise<void> {
-    if (this.isAtWork) return;
-    this.isAtWork = true;
-    let next: SubTaskRecord | null = subTask;
-    while (next && (await this.measure(next)) && this.here.shown()) {
-      const subTasks = this.openTask()?.task.subTasks;
-      next = this.quickMode() ? nextToMeasure(subTasks, next.id) : null;
-    }
-    this.isAtWork = false;
+  launch(subTask: SubTaskRecord): Promise<void> {
+    return this.workAlone(async () => {
+      let next: SubTaskRecord | null = subTask;
+      while (next && (await this.measure(next)) && this.here.shown()) {
+        const subTasks = this.openTask()?.task.subTasks;
+        next = this.quickMode() ? nextToMeasure(subTasks, next.id) : null;
+      }
+    });
+  }
+
+  /** With what was measured before. */
+  tryAgain(reading: UnsavedReading): Promise<void> {
+    return this.workAlone(() => this.save(reading));
   }
 
   /** Null while the thermometer has no reading. */
@@ -79,7 +99,7 @@ export class TemperatureWizard {
     const now = this.clock.now();
     const isSecond = now - this.lastPress < DOUBLE_PRESS;
     this.lastPress = now;
-    if (!isSecond && this.opened?.save()) this.opened.popup.close();
+    if (!isSecond) this.opened?.asked.submit();
   }
 
   /** Whether quick mode goes on. */
@@ -95,25 +115,48 @@ export class TemperatureWizard {
       // It stays open until somebody measures a temperature within the limits.
       if (isTrue(subTask.wizardArguments?.['complianceRequired'])) return true;
     }
-    const upload = this.covered(() => this.checks.upload(open.companyId, subTask, reading));
-    const isUploaded = await upload.then(
-      () => true,
-      () => false,
+    return this.save(this.unsaved.add(open, subTask, reading));
+  }
+
+  /** Whether the service has the check: then quick mode goes on. */
+  private async save(reading: UnsavedReading): Promise<boolean> {
+    const outcome = await this.work.cover(() => this.unsaved.save(reading));
+    if (outcome === 'saved') return true;
+    const { temperature, subTask } = reading;
+    const isUploaded = outcome === 'not completed';
+    const problem = errorPopup(
+      isUploaded
+        ? `The check is saved, but "${subTask.name}" could not be completed.`
+        : `${temperature}° for "${subTask.name}" could not be uploaded. It stays with the task until you try again.`,
     );
-    if (isUploaded) await this.complete(open, subTask);
-    else await this.dialogs.alert(NOT_SAVED);
-    return isUploaded;
+    return (await this.wantsToTryAgain(problem)) ? this.save(reading) : isUploaded;
+  }
+
+  /** Whoever has left the screen is only told: the reading waits there. */
+  private async wantsToTryAgain(problem: PopupOptions): Promise<boolean> {
+    let again = false;
+    const tryAgain = { text: 'Try Again', main: true, tapped: () => void (again = true) };
+    const buttons = this.here.shown() ? [{ text: 'OK' }, tryAgain] : undefined;
+    const popup = this.dialogs.open({ ...problem, buttons });
+    if (buttons) this.problem = popup;
+    await popup.closed;
+    return again;
   }
 
   private async ask({ name }: SubTaskRecord): Promise<number | null> {
     let saved: number | null = null;
     const temperature = signal(this.latest());
     const isMissing = signal(false);
-    const asked: AskedTemperature = { temperature, isMeasured: this.isMeasured, isMissing };
     const save = () => {
       saved = temperature();
       isMissing.set(saved === null);
       return saved !== null;
+    };
+    const asked: AskedTemperature = {
+      temperature,
+      isMeasured: this.isMeasured,
+      isMissing,
+      submit: () => save() && popup.close(),
     };
     const popup = this.dialogs.open({
       title: name,
@@ -124,7 +167,7 @@ export class TemperatureWizard {
       }),
       buttons: [{ text: 'Cancel' }, { text: 'Save', main: true, tapped: save }],
     });
-    this.opened = { asked, save, popup };
+    this.opened = { asked, popup };
     await popup.closed;
     this.opened = null;
     return saved;
@@ -136,36 +179,20 @@ export class TemperatureWizard {
     temperature: number,
   ): Promise<JudgedReading | null> {
     try {
-      return await this.covered(() => this.checks.judge(companyId, subTask, temperature));
+      return await this.work.cover(() => this.checks.judge(companyId, subTask, temperature));
     } catch (error) {
       await this.dialogs.alert(errorPopup(error instanceof NotJudged ? error.message : NO_ANSWER));
       return null;
     }
   }
 
-  /** The check is with the service: only its sub-task is tried again. */
-  private async complete(open: OpenTask, subTask: SubTaskRecord): Promise<void> {
-    const { id, name } = subTask;
-    const result = await this.covered(() => this.checks.complete(open, id)).catch(() => null);
-    if (result) {
-      this.openTask.update((latest) => latest && withResult(latest, id, result));
-      return;
-    }
-    const problem = errorPopup(`The check is saved, but "${name}" could not be completed.`);
-    if (await this.dialogs.confirm(problem, { no: 'OK', yes: 'Try Again' })) {
-      await this.complete(open, subTask);
-    }
-  }
-
-  private async covered<T>(work: () => Promise<T>): Promise<T> {
-    const hideLoading = this.dialogs.showLoading();
-    try {
-      return await work();
-    } finally {
-      hideLoading();
-    }
+  /** One after the other: a second tap can come before the screen is covered. */
+  private async workAlone(work: () => Promise<unknown>): Promise<void> {
+    if (this.isAtWork) return;
+    this.isAtWork = true;
+    await work();
+    this.isAtWork = false;
   }
 }
 
 const NO_ANSWER = 'Error validating temperature. Please try again later.';
-const NOT_SAVED = errorPopup('The check could not be saved. Please try again.');

@@ -1,14 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import type { SubTaskRecord, SubTaskResult } from '../../../../common/checklists/checklist-records';
+import type { TaskReader } from '../../../../common/checklists/checklists.service';
 import { HaccpV2Service } from '../../../../common/haccp/haccp-v2.service';
 import { WorkflowService } from '../../../../common/workflow/workflow.service';
-import { Clock } from '../../../core/clock';
 import { AppLocale } from '../../../core/format/app-locale';
 import { momentFormat, userLocaleDate } from '../../../core/format/locale-dates';
 import { TrackService } from '../../../core/log/track.service';
-import type { OpenTask } from '../../../domain/checklists/open-task';
 import { limitColumns } from '../../../domain/haccp/haccp-tables';
 import { HACCPService } from '../../../domain/haccp/haccp.service';
+import { CheckPosts } from '../check-posts';
 import { HaccpCommonService } from '../haccp-common.service';
 import { judge, type Judgement } from '../judgement';
 import type { JudgedCheck } from '../limit-check';
@@ -35,10 +35,10 @@ export class NotJudged extends Error {}
 @Injectable({ providedIn: 'root' })
 export class WizardChecks {
   private readonly client = inject(HaccpV2Service);
+  private readonly posts = inject(CheckPosts);
   private readonly workflow = inject(WorkflowService);
   private readonly common = inject(HaccpCommonService);
   private readonly store = inject(HACCPService);
-  private readonly clock = inject(Clock);
   private readonly locale = inject(AppLocale);
   private readonly log = inject(TrackService);
 
@@ -59,14 +59,14 @@ export class WizardChecks {
     );
   }
 
-  /** Rejects when the service does not have the check. */
+  /** Rejects when the service does not have the check. `startTime` is when the temperature was measured. */
   async upload(
     companyId: string,
-    { wizardArguments }: SubTaskRecord,
+    { wizardArguments }: Pick<SubTaskRecord, 'wizardArguments'>,
     reading: JudgedReading,
+    startTime: number,
   ): Promise<void> {
     const measured = wizardArguments as unknown as Measured;
-    const startTime = this.clock.now();
     const { temperature, tempLimitId, actionId, action, band } = reading;
     const row = {
       companyId,
@@ -84,7 +84,7 @@ export class WizardChecks {
   }
 
   /** The sub-task's new result, as far as the service tells it. */
-  async complete({ companyId, personId, date }: OpenTask, id: string): Promise<SubTaskResult> {
+  async complete({ companyId, personId, date }: TaskReader, id: string): Promise<SubTaskResult> {
     const day = date.split('-').reverse().join('/');
     const done = await this.workflow.markComplete(id, personId ?? '', companyId, day);
     if (!done?.resultId) throw new Error('The service did not complete the sub-task');
@@ -117,7 +117,7 @@ export class WizardChecks {
   }
 
   private async uploadEquipmentCheck({ itemId }: Measured, row: JudgedCheck): Promise<void> {
-    const stored = await this.client.equimpmentCheck({
+    const stored = await this.posts.equipmentCheck({
       temperature: row.temperature,
       temperatureLimitId: row.tempLimitId,
       startTime: row.startTime,
@@ -138,9 +138,8 @@ export class WizardChecks {
   }
 
   private async uploadFoodCheck(measured: Measured, row: JudgedCheck): Promise<void> {
-    const record =
-      (await this.todaysRecord(measured, row)) ?? (await this.newRecord(measured, row));
-    const answer = await this.client.foodCheck({
+    const record = (await this.recordOfDay(measured, row)) ?? (await this.newRecord(measured, row));
+    const answer = await this.posts.foodCheck(row.companyId, {
       foodRecordID: record.serverId,
       checkTime: row.startTime,
       temperature: row.temperature,
@@ -155,16 +154,16 @@ export class WizardChecks {
     );
   }
 
-  /** The food that is followed already today, by the device's date, if the service has it. */
-  private async todaysRecord(
+  /** The food that was followed already on that day, by the device's date, if the service has it. */
+  private async recordOfDay(
     { itemId, processId }: Measured,
-    { companyId }: JudgedCheck,
+    { companyId, startTime }: JudgedCheck,
   ): Promise<KnownRecord | null> {
     const records = await this.store
       .getFoodRecordsByFilters(companyId, itemId, processId)
       .catch(() => []);
-    const today = this.clock.today();
-    const record = records.find((it) => momentFormat(it.start_time, 'YYYY-MM-DD') === today);
+    const day = momentFormat(startTime, 'YYYY-MM-DD');
+    const record = records.find((it) => momentFormat(it.start_time, 'YYYY-MM-DD') === day);
     const serverId = record?.server_food_record_id;
     return serverId ? { localId: record!.local_food_record_id, serverId } : null;
   }

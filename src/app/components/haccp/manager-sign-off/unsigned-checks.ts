@@ -5,6 +5,7 @@ import { LatestRun } from '../../../core/async/latest-run';
 import { isTrue } from '../../../core/database/rows';
 import type { EquipSignoff, FoodSignoff } from '../../../domain/haccp/haccp-tables';
 import { HACCPService } from '../../../domain/haccp/haccp.service';
+import { pagesOf } from '../pages';
 
 /** An appliance with its checks that wait, newest first. */
 export interface UnsignedEquipment {
@@ -107,18 +108,13 @@ async function allPages(
   isLatest: IsLatest,
 ): Promise<UnsignedCheck[]> {
   const checks: UnsignedCheck[] = [];
-  for (let number = 1; ; number++) {
+  continueOnly(isLatest);
+  for await (const page of pagesOf(request)) {
     continueOnly(isLatest);
-    const page = await request(number);
-    continueOnly(isLatest);
-    if (!page?.results.length) return checks;
-    checks.push(...page.results);
-    if (!hasNext(page.pagingInfo)) return checks;
+    checks.push(...page);
   }
-}
-
-function hasNext({ currentPage, maxResultsPerPage, totalItems }: Page<unknown>['pagingInfo']) {
-  return currentPage * maxResultsPerPage < totalItems;
+  continueOnly(isLatest);
+  return checks;
 }
 
 function continueOnly(isLatest: IsLatest): void {
