@@ -41,6 +41,88 @@ test('an order by shelf and par level goes on offline and over a restart', async
   errors.length = 0; // settings and par lists could not be read
 });
 
+test('a tap beside a switch closes the keypad and changes nothing', async ({
+  page,
+  openApp,
+  signIn,
+}) => {
+  await signIn('manager@harbour.test', { device });
+  await openApp({ device, at: '/tab/orders' });
+  await beginFishOrder(page);
+  for (const [place, label] of [
+    [line(page, 'Hake'), 'Split Case'],
+    [page.locator('order-filters'), 'Order By Location'],
+  ] as const) {
+    await type(page, 'Hake', 'Ordered', '3');
+    const toggle = place.locator('ion-toggle').filter({ hasText: label });
+    const position = await place.evaluate(
+      (area, its) => {
+        const { left, top } = area.getBoundingClientRect();
+        const track = its!.shadowRoot!.querySelector('[part=track]')!.getBoundingClientRect();
+        return { x: track.right + 20 - left, y: track.top - top };
+      },
+      await toggle.elementHandle(),
+    );
+    await place.tap({ position });
+    await expect(page.locator('number-keypad')).toBeHidden();
+    await expect(toggle).toHaveJSProperty('checked', false);
+  }
+});
+
+test('a double tap that closes the dialog of a product does not send the order behind it', async ({
+  page,
+  server,
+  openApp,
+  signIn,
+}) => {
+  await signIn('manager@harbour.test', { device });
+  await openApp({ device, at: '/tab/orders' });
+  await beginFishOrder(page);
+  await line(page, 'Hake').getByRole('button', { name: 'Hake' }).tap();
+  const close = page.getByRole('button', { name: 'Close' });
+  await close.tap({ trial: true });
+  const { x, y, width, height } = (await close.boundingBox())!;
+  // Long enough for a slow machine's second tap.
+  await page.addStyleTag({ content: '.double-tap-guard { animation-duration: 3s !important; }' });
+  const pings = server.requests('GET server/ping').length;
+  await close.tap();
+  await expect(page.getByText('Edit Item')).toBeHidden();
+  await page.touchscreen.tap(x + width / 2, y + height / 2);
+  await type(page, 'Hake', 'Ordered', '3');
+  expect(server.requests('GET server/ping')).toHaveLength(pings);
+});
+
+test('a thousand products open as fast as a few, and have room beside the heading', async ({
+  page,
+  server,
+  openApp,
+  signIn,
+}) => {
+  await page.setViewportSize({ width: 1024, height: 768 });
+  await signIn('manager@harbour.test', { device });
+  const built = await page.evaluateHandle(() => {
+    const lines = new Set<Node>();
+    new MutationObserver(() => {
+      document.querySelectorAll('order-line, document-line').forEach((its) => lines.add(its));
+    }).observe(document.body, { childList: true, subtree: true });
+    return lines;
+  });
+  const count = () => built.evaluate((lines) => lines.size);
+  const kitchen = server.world.suppliers.find(
+    ({ name, companyId }) => name === 'Central Kitchen' && companyId === HARBOUR.quayside,
+  )!;
+  await page.evaluate((id) => (location.hash = `/tab/orders/addOrder/${id}`), kitchen.id);
+  await expect(page.locator('order-line').nth(4)).toBeInViewport({ ratio: 1 });
+  expect(await count()).toBeLessThan(30);
+
+  await page.evaluate(() => (location.hash = '/tab/delivery'));
+  await choose(page, 'Supplier', 'Central Kitchen');
+  await page.getByRole('button', { name: 'Delivery', exact: true }).tap();
+  await page.getByRole('button', { name: 'Show more' }).tap();
+  await expect(page.locator('document-line').nth(5)).toBeVisible();
+  expect(await count()).toBeLessThan(60);
+});
+
 test('the way back from an order leads over the list to where one came from', async ({
   page,
   openApp,
@@ -114,13 +196,15 @@ test('a delivery is measured with the thermometer or by hand, and goes on over a
   await answer(page, 'Feta 900 g temperature non-compliant.', 'OK');
   // What is typed counts, whatever the thermometer says and when it is gone.
   await line(page, 'Oat drink').getByRole('button', { name: 'Temperature' }).tap();
+  await expect(temperature).toBeFocused();
   await temperature.fill('3.5');
   await page.evaluate(() => simulatedPhone.thermometers.wand.vanish());
   await expect(
     page.getByRole('button', { name: /connection lost/, includeHidden: true }),
   ).toBeVisible();
   await expect(temperature).toHaveValue('3.5');
-  await popup(page).getByRole('button', { name: 'OK' }).tap();
+  await temperature.press('Enter');
+  await expect(temperature).toBeHidden();
   await type(page, 'Oat drink', 'Received', '4');
 
   await page.goto('about:blank');

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonLoading } from '@ionic/angular/ion-loading';
 import { Dialogs } from './core/dialogs/dialogs';
+import { guardFromDoubleTap } from './core/dialogs/double-tap-guard';
 import { ScreenArea } from './core/navigation/screen-area';
 import { StartUp } from './core/startup/start-up';
 
@@ -9,7 +10,13 @@ import { StartUp } from './core/startup/start-up';
   selector: 'quorvane-app',
   imports: [IonApp, IonLoading, ScreenArea],
   template: `
-    <ion-app [style.pointer-events]="dialogs.opening() ? 'none' : null">
+    <ion-app
+      [style.pointer-events]="dialogs.opening() ? 'none' : null"
+      (ionModalWillPresent)="guard()"
+      (ionModalWillDismiss)="guard()"
+      (ionPopoverWillPresent)="guard()"
+      (ionPopoverWillDismiss)="guard()"
+    >
       <screen-area />
       @defer (when dialogs.loading(); prefetch on idle) {
         <ion-loading
@@ -25,6 +32,7 @@ import { StartUp } from './core/startup/start-up';
 })
 export class App {
   protected readonly dialogs = inject(Dialogs);
+  protected readonly guard = guardFromDoubleTap;
 
   constructor() {
     inject(StartUp).run();

@@ -1,6 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
-import type { TransactionLine } from '../../../common/transactions/transaction-records';
+import type {
+  DeliveryTemperatureCheck,
+  TransactionLine,
+} from '../../../common/transactions/transaction-records';
 import type { BindValue } from '../../core/database/sql-runner';
 import { SupplierMgmtService } from '../../domain/transactions/supplier-mgmt.service';
 import type {
@@ -92,13 +95,21 @@ export type LineChanges = Partial<
   Pick<TransactionLine & { localId: string; tempCompliant?: string | null }, keyof LineRow>
 >;
 
+/** The temperature of a document's line lies in a row of its own. */
+export type DocumentLineChanges = LineChanges & { checkOfLine?: DeliveryTemperatureCheck };
+
 @Injectable({ providedIn: 'root' })
-export class LineJournal extends ChangeJournal<LineChanges> {
+export class LineJournal extends ChangeJournal<DocumentLineChanges> {
   private readonly copies = inject(SupplierMgmtService);
   protected override readonly key = 'unsavedOrderLines';
 
-  protected override store(localId: string, changes: LineChanges): Promise<unknown> {
-    return this.copies.changeTransactionLine(localId, changes);
+  protected override store(
+    localId: string,
+    { checkOfLine, ...changes }: DocumentLineChanges,
+  ): Promise<unknown> {
+    return checkOfLine
+      ? this.copies.changeMeasuredLine(localId, changes, { ...checkOfLine })
+      : this.copies.changeTransactionLine(localId, changes);
   }
 }
 

@@ -12,6 +12,7 @@ import { LocalStorageService } from '../../../common/storage/local-storage.servi
 import type { TransactionLine } from '../../../common/transactions/transaction-records';
 import { inTime } from '../../core/async/in-time';
 import { Dialogs, type Popup, type PopupOptions } from '../../core/dialogs/dialogs';
+import { NgEnter } from '../../core/widgets/enter-key.directive';
 import { HaccpReference } from '../../domain/haccp/haccp-reference';
 import { HACCPService } from '../../domain/haccp/haccp.service';
 import { ProbeService } from '../../domain/probes/probe.service';
@@ -36,6 +37,8 @@ export class DeliveryThermometer {
     const entry = this.inPlace();
     return entry ? entry.degrees : this.measuredLast();
   });
+  /** Answers the popup as its "OK" does. */
+  enter = (): void => undefined;
   private popup: Popup | null = null;
   private fetching: Promise<unknown> = Promise.resolve();
 
@@ -62,21 +65,20 @@ export class DeliveryThermometer {
   ): Promise<{ temperature: number | null } | null> {
     this.inPlace.set(before === null ? null : { degrees: before });
     let entered: { temperature: number | null } | null = null;
-    this.popup = this.dialogs.open({
+    const take = () => void (entered = { temperature: this.temperature() });
+    const popup = this.dialogs.open({
       title: 'Temperature Check',
       text: `Please enter product temperature for ${lineItemDescription}:`,
       component: DeliveryTemperatureField,
       injector: this.injector,
-      buttons: [
-        { text: 'Cancel' },
-        {
-          text: 'OK',
-          main: true,
-          tapped: () => void (entered = { temperature: this.temperature() }),
-        },
-      ],
+      buttons: [{ text: 'Cancel' }, { text: 'OK', main: true, tapped: take }],
     });
-    await this.popup.closed;
+    this.popup = popup;
+    this.enter = () => {
+      take();
+      popup.close();
+    };
+    await popup.closed;
     return entered;
   }
 
@@ -144,12 +146,14 @@ const NOT_JUDGED: PopupOptions = {
 
 @Component({
   selector: 'delivery-temperature-field',
-  imports: [TemperatureField],
+  imports: [NgEnter, TemperatureField],
   template: `
     <temperature-field
       label="Temperature"
+      autofocus
       [temperature]="thermometer.temperature()"
       (temperatureChange)="thermometer.typed($event)"
+      (ngEnter)="thermometer.enter()"
     />
   `,
   styles: `

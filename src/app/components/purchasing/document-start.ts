@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, model, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, input, model, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
@@ -17,7 +17,8 @@ addIcons({ addOutline });
       [label]="label()"
       [options]="partners()"
       text="name"
-      [placeholder]="placeholder()"
+      [placeholder]="isWaiting() ? 'Loading …' : placeholder()"
+      [disabled]="isWaiting()"
       [value]="partnerId()"
       (chosen)="partnerId.set($event)"
     />
@@ -40,10 +41,14 @@ export class DocumentStart {
   /** What is begun, as the button says it. */
   readonly document = input.required<string>();
   readonly partners = input.required<readonly Pick<Supplier, 'id' | 'name'>[] | null>();
+  /** The partners are on their way. */
+  readonly isLoading = input(false);
   readonly partnerId = model.required<string | null>();
   readonly isAllowed = input.required<boolean>();
   readonly label = input('Supplier');
   readonly placeholder = input('Select Supplier');
   /** Emits the partner's id. */
   readonly begun = output<string>();
+
+  protected readonly isWaiting = computed(() => this.isLoading() && !this.partners());
 }

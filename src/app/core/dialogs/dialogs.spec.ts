@@ -1,6 +1,7 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Dialogs } from './dialogs';
+import { guardFromDoubleTap } from './double-tap-guard';
 
 it('says on the loading overlay what was last said, as long as that work lasts', () => {
   const dialogs = TestBed.inject(Dialogs);
@@ -33,4 +34,18 @@ it('says a message also when its popup cannot be fetched', async () => {
   });
   expect(said).toHaveBeenCalledWith('Error\n\nOrder 7\n\nA & B\nis late');
   said.mockRestore();
+});
+
+it('presses no button by the second of two Enters, once something has come or gone', () => {
+  const button = document.body.appendChild(document.createElement('button'));
+  const isPressed = () =>
+    button.dispatchEvent(
+      new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true }),
+    );
+  guardFromDoubleTap();
+  guardFromDoubleTap();
+  expect(isPressed()).toBe(false);
+  document.querySelector('.double-tap-guard')!.dispatchEvent(new Event('animationend'));
+  expect(isPressed()).toBe(true);
+  button.remove();
 });

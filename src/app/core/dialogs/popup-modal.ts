@@ -1,6 +1,5 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { ModalController } from '@ionic/angular/modal-controller';
-import { guardFromDoubleTap } from './double-tap-guard';
 import { PopupView } from './popup';
 
 /** Puts popups on screen. Not part of the first load. */
@@ -11,8 +10,8 @@ export class PopupModal {
     providers: [{ provide: ModalController }],
   }).get(ModalController);
 
-  async create(injector: Injector): Promise<HTMLIonModalElement> {
-    const modal = await this.modals.create({
+  create(injector: Injector): Promise<HTMLIonModalElement> {
+    return this.modals.create({
       component: PopupView,
       cssClass: 'popup',
       backdropDismiss: false,
@@ -20,8 +19,5 @@ export class PopupModal {
       animated: false,
       injector,
     });
-    modal.addEventListener('willPresent', guardFromDoubleTap);
-    void modal.onWillDismiss().then(guardFromDoubleTap);
-    return modal;
   }
 }

@@ -15,7 +15,10 @@ import {
   TemplateRef,
   viewChildren,
 } from '@angular/core';
-import { injectVirtualizer } from '@tanstack/angular-virtual';
+import { injectVirtualizer, measureElement } from '@tanstack/angular-virtual';
+
+/** Of a line without content: no more than its borders. */
+const EMPTY_HEIGHT = 2;
 
 interface Line {
   id: string;
@@ -88,6 +91,11 @@ export class LineList {
       count: lines.length,
       getItemKey: (index) => lines[index].id,
       estimateSize: () => this.usualHeight(),
+      // The controls in a new line fill it a moment later. As low as it is until then, hundreds would fit.
+      measureElement: (...row) => {
+        const height = measureElement(...row);
+        return height > EMPTY_HEIGHT ? height : this.usualHeight();
+      },
       overscan: 6,
     };
   });

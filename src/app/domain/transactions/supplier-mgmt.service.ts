@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { SqlResult } from '../../../platform/ports';
 import { Clock } from '../../core/clock';
 import { dropTable } from '../../core/database/catalogue';
-import type { Id } from '../../core/database/local-ids';
+import { type Id, randomLocalId } from '../../core/database/local-ids';
 import type { BindValue } from '../../core/database/sql-runner';
 import {
   addMissingLines,
@@ -15,7 +15,7 @@ import {
   type ReceivedLine,
   type ReceivedTransaction,
 } from './transaction-copy';
-import { TransactionLines } from './transaction-lines';
+import { heldChanges, type LineChanges, TransactionLines } from './transaction-lines';
 import { fieldsOf, storedHeader, heldJson } from './transaction-records';
 import {
   type DeletedTransactionLine,
@@ -58,6 +58,18 @@ const EDITED = [
   'yourRef',
   'refundReason',
   'ediHeaderId',
+] as const;
+
+/** What a temperature that is taken again writes anew. */
+const MEASURED = [
+  'company_ID',
+  'tempLimit_ID',
+  'correctiveAction_ID',
+  'transactionID',
+  'check_Time_Date',
+  'temperature',
+  'food_Record_ID',
+  'transactionLineId',
 ] as const;
 
 export interface DocumentCopy {
@@ -275,25 +287,33 @@ export class SupplierMgmtService extends TransactionLines {
 
   // Delivery temperatures
 
+  /** Changes a line together with its one temperature, or neither: what the line tells of it must not stand alone. */
+  changeMeasuredLine(
+    localId: Id,
+    changes: LineChanges,
+    check: TransactionHaccpCheckRecord,
+  ): Promise<void> {
+    return this.sqlite.transaction(async (tx) => {
+      // Its draft can have gone while this waited to be stored.
+      if (!(await transactionLines.find(tx, { localId })).length) return;
+      await transactionLines.update(tx, heldChanges(changes), { localId });
+      const [earlier] = await transactionHaccpChecks.find(tx, { transactionLineId: localId });
+      if (earlier) {
+        const { localId: checkId } = earlier;
+        await transactionHaccpChecks.update(tx, fieldsOf(check, MEASURED), { localId: checkId });
+      } else {
+        const checkId = randomLocalId(this.clock.now());
+        await transactionHaccpChecks.insert(tx, { ...check, localId: checkId, id: check.id ?? '' });
+      }
+    });
+  }
+
   addTransactionHaccpCheck(localId: Id, check: TransactionHaccpCheckRecord): Promise<SqlResult> {
     return transactionHaccpChecks.insert(this.sqlite, { ...check, localId, id: check.id ?? '' });
   }
 
   updateTransactionHaccpCheck(localId: Id, check: TransactionHaccpCheckRecord): Promise<SqlResult> {
-    return transactionHaccpChecks.update(
-      this.sqlite,
-      fieldsOf(check, [
-        'company_ID',
-        'tempLimit_ID',
-        'correctiveAction_ID',
-        'transactionID',
-        'check_Time_Date',
-        'temperature',
-        'food_Record_ID',
-        'transactionLineId',
-      ]),
-      { localId },
-    );
+    return transactionHaccpChecks.update(this.sqlite, fieldsOf(check, MEASURED), { localId });
   }
 
   getHaccpChecksByTransaction(transactionID: Id): Promise<TransactionHaccpCheck[]> {

@@ -51,6 +51,11 @@ export type LineChanges = Omit<LineValues, 'haccpTemperatureCheck'> & {
   haccpTemperatureCheck?: object | null;
 };
 
+/** Changes as the row of a line holds them. */
+export function heldChanges({ haccpTemperatureCheck: check, ...changes }: LineChanges): LineValues {
+  return check === undefined ? changes : { ...changes, haccpTemperatureCheck: toJson(check) };
+}
+
 /** Products with their place on the shelves; one that stands in several places counts at its first. */
 const PLACED =
   'SELECT productId, min(CAST(itemOrder AS INTEGER)) AS position FROM product_location';
@@ -102,13 +107,8 @@ export abstract class TransactionLines {
   }
 
   /** Some values of a line, together; the others stay. A delivery temperature and what it means are such. */
-  changeTransactionLine(
-    localId: Id,
-    { haccpTemperatureCheck: check, ...changes }: LineChanges,
-  ): Promise<SqlResult> {
-    const held =
-      check === undefined ? changes : { ...changes, haccpTemperatureCheck: toJson(check) };
-    return transactionLines.update(this.sqlite, held, { localId });
+  changeTransactionLine(localId: Id, changes: LineChanges): Promise<SqlResult> {
+    return transactionLines.update(this.sqlite, heldChanges(changes), { localId });
   }
 
   updateTransactionLineHaccpStatus(localId: Id, tempCompliant: BindValue): Promise<SqlResult> {

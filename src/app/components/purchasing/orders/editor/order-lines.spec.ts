@@ -167,6 +167,7 @@ it('changes all lines of a product with the dialog, and none before "Save"', asy
   const units = async () =>
     (await editor.stored()).lines.map((line) => [
       line.transactionUnitDescription,
+      line.stockUnitsPerTransactionUnit,
       line.quantityOrdered,
     ]);
 
@@ -176,9 +177,9 @@ it('changes all lines of a product with the dialog, and none before "Save"', asy
   expect([dialog.quantity(), dialog.cost(), dialog.total()]).toEqual(['2.5', 5, 12.5]);
   dialog.close();
   expect(await units()).toEqual([
-    ['6 x kg', 0],
-    ['6 x kg', 0],
-    ['6 x kg', 1],
+    ['6 x kg', 6, 0],
+    ['6 x kg', 6, 0],
+    ['6 x kg', 6, 1],
   ]);
 
   dialog.editLine(editor.service(OrderSheet).rows()[0]);
@@ -186,9 +187,9 @@ it('changes all lines of a product with the dialog, and none before "Save"', asy
   dialog.splitCaseSelectionChanged(true);
   await dialog.saveItem();
   expect(await units()).toEqual([
-    ['kg', 2.5],
-    ['kg', 2.5],
-    ['6 x kg', 1],
+    ['kg', 1, 2.5],
+    ['kg', 1, 2.5],
+    ['6 x kg', 6, 1],
   ]);
   expect((await editor.stored()).header.netTotal).toBe(55);
 });

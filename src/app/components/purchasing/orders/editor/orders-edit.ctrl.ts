@@ -105,7 +105,11 @@ addIcons({
     ResidualItems,
   ],
   templateUrl: './orders-edit.view.html',
-  styleUrls: ['../../../../core/widgets/keypad/keypad-screen.css', './orders-edit.css'],
+  styleUrls: [
+    '../../../../core/widgets/keypad/keypad-screen.css',
+    '../../document-heading.css',
+    './orders-edit.css',
+  ],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '[class.typing]': 'keys.keyboardVisible()', '(click)': 'tapped($event.target)' },
 })

@@ -54,42 +54,32 @@ export class OrderList {
   readonly canEditTransactions = signal(false);
   readonly canSendApprovalOrders = signal(true);
 
-  /** Shows an outlet's orders. Those in progress need no service, and are there first. */
+  /** False until the service could be reached: what waits for it is then tried again with the next load. */
+  private isConnected = false;
+
+  /** Shows the outlet that the screen opens with, and asks what the person may do there. */
   async showOutlet(outletId: string): Promise<void> {
-    this.outletId.set(outletId);
+    this.isConnected = false;
     this.canEditTransactions.set(false);
+    await this.chooseOutlet(outletId);
+  }
+
+  /** Shows another outlet. Its orders in progress need no service, and are there first. */
+  async chooseOutlet(outletId: string): Promise<void> {
+    this.outletId.set(outletId);
     void this.locations.showOutlet(outletId); // creates the tables too
-    void this.refreshOrderList();
+    void this.loadOutlet();
     // The other tab must not open under a finger.
     await underBriefOverlay(this.dialogs, this.getInProgressOrders());
     if (outletId !== this.outletId()) return;
     this.tab.set(this.localInProgressOrders.entries()?.length ? 'in-progress' : 'completed');
   }
 
-  /** Reads all that the service has for the outlet. */
+  /** Reads again what changes from one hour to the next. */
   async refreshOrderList(): Promise<void> {
-    const outletId = this.outletId();
-    const connection = this.connect();
-    const whenConnected = <T>(request: () => Promise<T>) => {
-      return () => connection.then(request);
-    };
-    void this.readPermissions();
-    void this.suppliers.load(
-      outletId,
-      whenConnected(() => this.getSuppliers(outletId)),
-    );
-    void whenConnected(() => this.locations.checkProductsAndLocationsExistsInDB())().catch(() => {
-      // Without a connection, what the device has will do.
-    });
-    const orders = this.orders.load(
-      outletId,
-      whenConnected(() => this.getOrders(outletId)),
-    );
-    if (await underBriefOverlay(this.dialogs, orders)) return;
-    await connection.then(
-      () => this.dialogs.alert(NOT_LOADED),
-      () => this.dialogs.alert(NOT_CONNECTED),
-    );
+    if (!this.isConnected) return this.loadOutlet();
+    void this.readApprovalRight();
+    await this.load();
   }
 
   /** Reads the orders again after a change. The list itself says when that failed. */
@@ -122,20 +112,48 @@ export class OrderList {
     return suppliers.toSorted((a, b) => a.name.localeCompare(b.name));
   }
 
-  /** Rejects without a connection. */
-  private async connect(): Promise<void> {
-    const { connected } = await this.server.checkConnection();
-    if (!connected) throw new Error('Not connected');
+  private async loadOutlet(): Promise<void> {
+    const connection = this.isConnected ? Promise.resolve() : this.connect();
+    connection
+      .then(() => this.locations.checkProductsAndLocationsExistsInDB())
+      .catch(() => undefined); // without a connection, what the device has will do
+    await this.load(connection);
   }
 
-  private async readPermissions(): Promise<void> {
-    const ask = (right: string) => this.permission.isAllowedPromise(right).catch(() => null);
-    const [mayEdit, maySend] = await Promise.all([
-      ask('CAN_EDIT_TRANSACTIONS'),
-      ask('CAN_SEND_REQUIRED_APPROVAL_ORDERS'),
-    ]);
-    // A refresh that fails takes no right away that is known.
-    if (mayEdit) this.canEditTransactions.set(mayEdit.success);
-    this.canSendApprovalOrders.set(maySend?.success === true);
+  private async load(connection: Promise<void> = Promise.resolve()): Promise<void> {
+    const outletId = this.outletId();
+    void this.suppliers.load(outletId, () => connection.then(() => this.getSuppliers(outletId)));
+    const orders = this.orders.load(outletId, () =>
+      connection.then(() => this.getOrders(outletId)),
+    );
+    if (await underBriefOverlay(this.dialogs, orders)) return;
+    await connection.then(
+      () => this.dialogs.alert(NOT_LOADED),
+      () => this.dialogs.alert(NOT_CONNECTED),
+    );
+  }
+
+  /** Rejects without a connection. */
+  private async connect(): Promise<void> {
+    void this.readEditRight();
+    void this.readApprovalRight();
+    const { connected } = await this.server.checkConnection();
+    if (!connected) throw new Error('Not connected');
+    this.isConnected = true;
+  }
+
+  private async readEditRight(): Promise<void> {
+    const answer = await this.permission
+      .isAllowedPromise('CAN_EDIT_TRANSACTIONS')
+      .catch(() => null);
+    // A second try that fails takes no right away that is known.
+    if (answer) this.canEditTransactions.set(answer.success);
+  }
+
+  private async readApprovalRight(): Promise<void> {
+    const answer = await this.permission
+      .isAllowedPromise('CAN_SEND_REQUIRED_APPROVAL_ORDERS')
+      .catch(() => null);
+    this.canSendApprovalOrders.set(answer?.success === true);
   }
 }

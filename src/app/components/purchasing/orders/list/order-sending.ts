@@ -6,6 +6,7 @@ import {
 import { TransactionService } from '../../../../../common/transactions/transaction.service';
 import { Clock } from '../../../../core/clock';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
+import { isRefusal } from '../../../../core/server/send-once';
 import { DocumentConnection } from '../../../../domain/transactions/document-connection';
 import { SupplierMgmtService } from '../../../../domain/transactions/supplier-mgmt.service';
 import type { TransactionHeader as OrderInProgress } from '../../../../domain/transactions/transaction-tables';
@@ -39,18 +40,22 @@ export class OrderSending {
   /** What was typed into a copy is lost only when the service has taken the order. */
   private async send({ id }: TransactionHeader): Promise<boolean> {
     const hideLoading = this.dialogs.showLoading();
-    let refusal = '';
     try {
       const answer = await this.client.sendTransaction(id ?? '');
-      if (isRefused(answer)) refusal = answer?.payload || answer?.result || NOT_SENT;
-    } catch {
-      refusal = NOT_SENT;
+      if (isRefused(answer)) {
+        void this.sayNotSent(answer?.payload || answer?.result || NOT_SENT);
+        return false;
+      }
+      await this.list.reloadOrders();
+      return true;
+    } catch (error) {
+      void this.sayNotSent(NOT_SENT);
+      // Without an answer it may have been sent all the same: the list tells.
+      if (!isRefusal(error)) void this.list.reloadOrders();
+      return false;
+    } finally {
+      hideLoading();
     }
-    // Without an answer it may have been sent all the same: the list tells.
-    await this.list.reloadOrders();
-    hideLoading();
-    if (refusal) await this.sayNotSent(refusal);
-    return !refusal;
   }
 
   private async copiesOf({ id }: TransactionHeader): Promise<OrderInProgress[]> {

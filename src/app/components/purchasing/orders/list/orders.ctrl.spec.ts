@@ -33,6 +33,23 @@ describe('the order list', () => {
     expect(list.titles).toEqual([]);
   });
 
+  it('tests the connection and asks what the person may do on entry, not for another outlet or a refresh', async () => {
+    const list = new OrderListTest();
+    list.documents = [order('9'), order('4', { outletId: '3' })];
+    const asked = () =>
+      list.server.requests
+        .filter(({ path }) => path === 'security/isAllowed')
+        .map(({ query }) => query['action']);
+    await list.open();
+    expect(asked()).toEqual(['CAN_EDIT_TRANSACTIONS', 'CAN_SEND_REQUIRED_APPROVAL_ORDERS']);
+
+    list.isConnected = false; // as a test would find it
+    await list.chooseOutlet('3');
+    expect([list.rows, list.canDelete, asked().length]).toEqual([['NOT SENT Order 4'], true, 2]);
+    await list.refresh();
+    expect([list.titles, asked().slice(2)]).toEqual([[], ['CAN_SEND_REQUIRED_APPROVAL_ORDERS']]);
+  });
+
   it('still lists the orders in progress offline, and calls no outlet empty', async () => {
     const list = new OrderListTest();
     await list.begin(order('', { partnerName: 'Begun' }));
@@ -45,8 +62,9 @@ describe('the order list', () => {
     expect(list.text).not.toContain('There are no orders');
 
     list.isConnected = true;
+    list.documents = [order('9')];
     await list.tryAgain();
-    expect(list.text).toContain('There are no orders');
+    expect([list.rows, list.canDelete]).toEqual([['NOT SENT Order 9'], true]);
   });
 
   it('changes the tab under no finger while the device still reads the orders in progress', async () => {
@@ -88,6 +106,18 @@ describe('the order list', () => {
     expect(list.titles).toEqual(['Warning', 'Order Error']);
     expect(list.dialogs.shown.at(-1)?.text).toContain(reason);
     expect(list.text).toContain('In-Progress (1)');
+  });
+
+  it('says at once why an order is not sent, and looks at the list where no answer came', async () => {
+    const list = new OrderListTest();
+    list.documents = [order('9')];
+    await list.open();
+    list.server.on(ORDERS, () => later().promise).on(SEND, { result: 'FAILED' });
+    await list.tap('Send');
+    expect([list.titles, list.listings]).toEqual([['Order Error'], 1]);
+    list.server.on(SEND, () => Promise.reject(new TypeError('The connection was lost')));
+    await list.tap('Send');
+    expect([list.titles.length, list.listings]).toEqual([2, 2]);
   });
 
   it('deletes the copy of an order once it is sent, or never offers it again', async () => {
@@ -189,6 +219,15 @@ class OrderListTest extends ListTest<OrdersCtrl> {
 
   get handOver(): OrderHandOver {
     return TestBed.inject(OrderHandOver);
+  }
+
+  get canDelete(): boolean {
+    return !!this.screen!.nativeElement.querySelector('ion-item-option [aria-label=Delete]');
+  }
+
+  /** How often the service was asked for orders. */
+  get listings(): number {
+    return this.server.calls.filter((call) => call === ORDERS).length;
   }
 
   /** Leaves an order in progress on the device. */

@@ -124,7 +124,8 @@ export class OrdersCtrl implements ScreenMoments {
 
   protected setCurrentCompanyId(outletId: string): void {
     this.outlets.choose(outletId);
-    this.showOutlet();
+    this.selected.set(null);
+    void this.list.chooseOutlet(outletId);
   }
 
   protected setTab(tab: unknown): void {

@@ -58,7 +58,7 @@ export class DocumentDraft {
         ...documentLine(line),
         haccpTemperatureCheck: (checkOf.get(line.localId) ??
           null) as DeliveryTemperatureCheck | null,
-        ...this.journal.unsaved(line.localId),
+        ...this.unsavedOf(line.localId),
       })),
       removedLines: copy.deletedLines.map(documentLine),
     };
@@ -82,9 +82,12 @@ export class DocumentDraft {
     await this.store.addTransactionLine(line.localId, { ...line });
   }
 
-  /** What could not be stored is kept, and tried again with the next reading. */
-  storeLine(localId: string, changes: LineChanges): Promise<void> {
-    return this.journal.write(localId, changes);
+  /** What could not be stored is kept, and tried again with the next reading. A temperature and what it means are one. */
+  storeLine(
+    localId: string,
+    { haccpTemperatureCheck: checkOfLine, ...changes }: LineChanges,
+  ): Promise<void> {
+    return this.journal.write(localId, { ...changes, ...(checkOfLine && { checkOfLine }) });
   }
 
   /** Takes a line out with its temperature; the submission reports it when the service still has it. */
@@ -96,5 +99,10 @@ export class DocumentDraft {
   /** Deletes the draft with all that belongs to it, or nothing. */
   delete(localId: string): Promise<void> {
     return this.store.removeTransaction(localId);
+  }
+
+  private unsavedOf(localId: string): LineChanges {
+    const { checkOfLine, ...changes } = this.journal.unsaved(localId) ?? {};
+    return { ...changes, ...(checkOfLine && { haccpTemperatureCheck: checkOfLine }) };
   }
 }

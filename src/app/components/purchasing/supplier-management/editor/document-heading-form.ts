@@ -24,7 +24,7 @@ interface TextField {
   styles: `
     :host {
       display: grid;
-      grid-template-columns: 1fr 1fr;
+      grid-template-columns: repeat(auto-fit, minmax(140px, 1fr));
       gap: var(--space-3);
     }
     ion-input,
@@ -34,11 +34,6 @@ interface TextField {
     /* What is locked is still there to be read. */
     .input-disabled {
       opacity: 1;
-    }
-    @media (min-width: 640px) {
-      :host {
-        grid-template-columns: repeat(auto-fit, minmax(160px, 1fr));
-      }
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

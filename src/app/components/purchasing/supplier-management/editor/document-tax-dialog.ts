@@ -28,7 +28,11 @@ addIcons({ closeOutline });
     IonToolbar,
   ],
   template: `
-    <ion-modal [isOpen]="!!tax.currentTax()" (ionModalDidDismiss)="tax.close()">
+    <ion-modal
+      [backdropDismiss]="false"
+      [isOpen]="!!tax.currentTax()"
+      (ionModalDidDismiss)="tax.close()"
+    >
       <ng-template>
         <ion-header>
           <ion-toolbar>

@@ -75,7 +75,7 @@ addIcons({ addOutline, arrowBackOutline, cameraOutline, checkmarkOutline });
     DraftSubmission,
   ],
   templateUrl: './supplier-mgmt-edit.view.html',
-  styleUrl: './supplier-mgmt-edit.css',
+  styleUrls: ['./supplier-mgmt-edit.css', '../../document-heading.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class InventorySupplierMgmtEditCtrl implements ScreenMoments {

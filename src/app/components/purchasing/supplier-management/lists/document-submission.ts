@@ -75,8 +75,9 @@ export class DocumentSubmission {
     const hideLoading = this.dialogs.showLoading();
     const refusal = await request();
     hideLoading();
-    // Without an answer it may have been taken all the same: the list tells.
-    await underBriefOverlay(this.dialogs, this.list.reload());
+    // Without an answer it may have been taken all the same: the list tells, while the reason shows.
+    const reloading = underBriefOverlay(this.dialogs, this.list.reload());
+    if (!refusal) await reloading;
     return refusal;
   }
 

@@ -178,13 +178,17 @@ describe('the lists of supplier documents', () => {
     ['Ask the supplier', { status: 400, result: 'Ask the supplier' }],
     [notSent, { status: 400 }],
     [notSent, status(500)],
-  ])('say why a credit note was not sent: %s', async (text, answer) => {
+  ])('say why a credit note was not sent, and keep its draft: %s', async (text, answer) => {
     const list = new DocumentListTest('creditNotes');
     list.documents = [document('9', { typeId: '18' })];
+    await list.draft(document('9', { typeId: '18' }));
     await list.open();
+    await list.showTab('Completed');
     list.server.on(SEND, answer);
+    list.dialogs.answers['Warning'] = ['Yes', 'Yes'];
     await list.tap('Send');
-    expect(list.dialogs.shown).toMatchObject([{ title: 'Error', text }]);
+    expect(list.dialogs.shown.at(-1)).toMatchObject({ title: 'Error', text });
+    expect(await list.draftNotes()).toHaveLength(1);
 
     list.isConnected = false;
     await list.tap('Send');
@@ -198,6 +202,7 @@ describe('the lists of supplier documents', () => {
     await list.tap('Send');
     expect(list.titles.at(-1)).toBe('Success');
     expect(list.rows).toEqual(['SENT Fish 9']);
+    expect(await list.draftNotes()).toEqual([]);
   });
 
   it('delete a document at the service or its draft, and say when either fails', async () => {

@@ -38,13 +38,8 @@ type Total = 'partnerNetTransactionTotal' | 'partnerTaxTransactionTotal';
   styles: `
     :host {
       display: grid;
-      grid-template-columns: 1fr 1fr;
+      grid-template-columns: repeat(auto-fit, minmax(140px, 1fr));
       gap: var(--space-3);
-    }
-    @media (min-width: 640px) {
-      :host {
-        grid-template-columns: repeat(4, 1fr);
-      }
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

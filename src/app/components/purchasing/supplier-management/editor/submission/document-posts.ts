@@ -11,6 +11,7 @@ import { latestOrders } from '../../../latest-orders';
 import { SentDocuments } from '../../sent-documents';
 import { DocumentDraft } from '../document-draft';
 import { asUpdateOf, type DocumentMark, isPosted, markOf } from './document-marks';
+import { unsentLines } from './document-to-send';
 
 export interface DocumentOutcome extends SendOutcome {
   /** The service's id of the document. */
@@ -55,7 +56,9 @@ export class DocumentPosts {
     return this.post(localId, document, typeIdForChecking, async (transactionId) => {
       if (!transactionId) throw new Error('The service did not say which document it stored');
       const stored = await this.client.getTransactionDetails({ transactionId });
-      await this.draft.make(stored, localId);
+      const unsent = unsentLines((await this.draft.read(localId))?.lines ?? [], stored);
+      const transactionLines = [...stored.transactionLines, ...unsent];
+      await this.draft.make({ ...stored, transactionLines }, localId);
     });
   }
 
@@ -111,7 +114,7 @@ export class DocumentPosts {
           } catch (error) {
             // The next try must find what the service has: the draft does not know it yet.
             console.error(error);
-            return { isSaved: null, reason };
+            return { isSaved: null, id: storedId, reason };
           }
         },
       },

@@ -32,6 +32,17 @@ export function documentToSend({ header, lines, removedLines }: DocumentToSend):
   };
 }
 
+/** Products that stayed at home: the service lists none of them when it tells what it has of the document. */
+export function unsentLines(
+  lines: readonly DocumentLine[],
+  { transactionLines: stored }: Transaction,
+): DocumentLine[] {
+  const ids = new Set(stored.map(({ id }) => id));
+  return lines
+    .filter((line) => !isBooked(line) && !isTaxLine(line) && !(line.id && ids.has(line.id)))
+    .map((line) => ({ ...line, id: null, newLine: true }));
+}
+
 function sentLine(line: DocumentLine): TransactionLine {
   const { localId: _localId, tempCompliant: _status, haccpTemperatureCheck: check, ...sent } = line;
   return { ...sent, haccpTemperatureCheck: check && sentCheck(check) };

@@ -10,6 +10,7 @@ import type { FakeCamera } from '../../../../../../testing/fake-platform';
 import { later, type SentRequest, status } from '../../../../../../testing/fake-server';
 import { SendOnce } from '../../../../../core/server/send-once';
 import { SentDocuments } from '../../sent-documents';
+import { DocumentInHand } from '../document-in-hand';
 import { DocumentLines } from '../document-lines';
 import { DocumentPhotos } from './document-photos';
 import { DraftSubmission, type SubmitAction } from './draft-submission';
@@ -197,15 +198,24 @@ describe('a new document', () => {
   });
 
   it('goes on as the document that the service has when only its approval failed', async () => {
+    const check = { temperature: 3, tempLimit_ID: '3' };
+    const measured = { tempCompliant: 'true', haccpTemperatureCheck: check };
+    editor.newDocument.transactionLines[1] = documentLine('Eel', measured);
     await write();
     editor.server.on(APPROVE, status(409, { payload: 'Not by you' }));
     await submit('approve');
-    expect(editor.dialogs.shown.at(-1)!.markup).toContain('<b>Not by you</b>');
+    const said = editor.dialogs.shown.at(-1)!.markup;
+    expect(said).toContain('The delivery is saved and waits for approval.');
+    expect(said).toContain('<b>Not by you</b>');
     expect(await editor.stored()).toMatchObject({
       header: { localId: '1000', id: '1000' },
-      lines: [{ localId: '1000-0', id: '1000-0', newLine: false }],
+      lines: [
+        { localId: '1000-0', id: '1000-0', newLine: false },
+        { id: null, newLine: true, tempCompliant: 'true', haccpTemperatureCheck: check },
+      ],
     });
-    expect(editor.products).toEqual(['Cod Quantity: 5']);
+    expect(editor.products).toEqual(['Cod Quantity: 5', 'Eel']);
+    expect(editor.service(DocumentInHand).isChanged()).toBe(true);
 
     editor.server.on(APPROVE, { result: 'FAILED', payload: 'Not today' });
     await submit('approve');
@@ -221,6 +231,7 @@ describe('a new document', () => {
     editor.server.on(DETAIL, status(503));
     await submit('approve');
     expect(booked()).toEqual([['Cod 5', 'open']]);
+    expect(editor.dialogs.shown.at(-1)!.markup).toContain('saved and waits for approval');
     editor.server.on(DETAIL, detail);
     await editor.leave();
     await editor.resume();
@@ -232,7 +243,9 @@ describe('a new document', () => {
     await write();
     editor.server.on(APPROVE, inSilence(approve));
     await submit('approve');
-    expect(editor.popups).toEqual(['Submission Error']);
+    expect(editor.dialogs.shown.at(-1)!.markup).toContain(
+      'saved, but its approval is not confirmed',
+    );
     await submit('edits');
     expect(editor.popups.at(-1)).toBe('Approved Before');
     expect(sent()).toHaveLength(1);

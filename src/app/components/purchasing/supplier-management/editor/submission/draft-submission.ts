@@ -9,6 +9,7 @@ import { Dialogs, type PopupOptions } from '../../../../../core/dialogs/dialogs'
 import { nameAsMarkup } from '../../../../../core/dialogs/name-as-markup';
 import { TrackService } from '../../../../../core/log/track.service';
 import { CURRENT_SCREEN } from '../../../../../core/navigation/current-screen';
+import { isRefusal } from '../../../../../core/server/send-once';
 import { DocumentConnection } from '../../../../../domain/transactions/document-connection';
 import { DocumentDraft } from '../document-draft';
 import { DocumentInHand } from '../document-in-hand';
@@ -115,7 +116,9 @@ export class DraftSubmission {
       this.posts.submitToApprove(localId, this.document(), checkedAs),
     );
     if (stored.isSaved === null) {
-      return this.dialogs.alert(failure(answerOf(stored.error)?.message));
+      return this.dialogs.alert(
+        stored.id ? this.notApproved(null) : failure(answerOf(stored.error)?.message),
+      );
     }
     if (!stored.isSaved) {
       return this.dialogs.alert({ ...SUBMISSION_ERROR, text: stored.reason ?? '' });
@@ -127,7 +130,18 @@ export class DraftSubmission {
     const approved = await this.behindOverlay(this.posts.approve(stored.id));
     if (approved.isSaved) return this.finish(approved);
     const { payload, message } = answerOf(approved.error) ?? { payload: approved.reason };
-    await this.dialogs.alert(failure(payload || message));
+    const isKnown = !approved.error || isRefusal(approved.error);
+    await this.dialogs.alert(this.notApproved(payload || message, isKnown));
+  }
+
+  /** Nobody may enter again what the service has. */
+  private notApproved(reason: unknown, isKnown = true): PopupOptions {
+    const name = this.inHand.type!.name.toLowerCase();
+    const state = isKnown
+      ? 'is saved and waits for approval'
+      : 'is saved, but its approval is not confirmed';
+    const { markup, ...popup } = failure(reason);
+    return { ...popup, markup: `The ${name} ${state}.<br><br>${markup}` };
   }
 
   /** Goes on with what the service has now: its ids are those of the draft, too. */
@@ -135,7 +149,8 @@ export class DraftSubmission {
     const draft = await this.draft.read(localId);
     if (!draft) return;
     this.inHand.header.set(draft.header);
-    this.inHand.isChanged.set(false);
+    // What was measured of products that were not sent is on this device alone.
+    this.inHand.isChanged.set(draft.lines.some((its) => its.newLine && its.haccpTemperatureCheck));
     this.lines.show(draft.lines, draft.removedLines);
   }
 

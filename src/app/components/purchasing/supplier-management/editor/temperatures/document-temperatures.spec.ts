@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { vi } from 'vitest';
 import { DocumentEditorTest, documentLine } from '../../../../../../testing/document-editor';
 import { Clock } from '../../../../../core/clock';
+import { SqliteService } from '../../../../../core/database/sqlite.service';
 import { HACCPService } from '../../../../../domain/haccp/haccp.service';
 import { DeliveryThermometer } from '../../../delivery-thermometer';
 import { DocumentLines } from '../document-lines';
@@ -79,6 +80,22 @@ it('keeps one check a line, dated anew by a new measurement alone', async () => 
   await editor.resume();
   await editor.tap('View Details');
   expect(marks()).toEqual(['Temperature Compliant', 'Need temperature check', '']);
+});
+
+it('never keeps that a temperature was right without the temperature, wherever the app ends', async () => {
+  await editor.openNew();
+  const connection = (await TestBed.inject(SqliteService)['connection'])!;
+  const run = connection.run.bind(connection);
+  const ended = vi.spyOn(connection, 'run').mockImplementation(async (sql, values) => {
+    if (/^(INSERT|UPDATE).*haccp_check/.test(sql)) throw new Error('The app has ended');
+    return run(sql, values);
+  });
+  await measure('Cod', () => thermometer().typed(3));
+  ended.mockRestore();
+  await editor.leave();
+  await editor.resume();
+  await editor.tap('View Details');
+  expect([marks()[0], await checks()]).toEqual(['Temperature Compliant', [[3, '30', 1000]]]);
 });
 
 it('begins with the temperature of the line itself, until the thermometer or somebody gives another', async () => {

@@ -2,11 +2,9 @@ import { computed, effect, inject, Injectable, signal, untracked } from '@angula
 import type { DeliveryTemperatureCheck } from '../../../../../../common/transactions/transaction-records';
 import { LatestRun } from '../../../../../core/async/latest-run';
 import { Clock } from '../../../../../core/clock';
-import { randomLocalId } from '../../../../../core/database/local-ids';
 import { isTrue, numberIn } from '../../../../../core/database/rows';
 import { Dialogs } from '../../../../../core/dialogs/dialogs';
 import { CompanySettings } from '../../../../../core/server/company-settings.service';
-import { SupplierMgmtService } from '../../../../../domain/transactions/supplier-mgmt.service';
 import { enterValidTemperature } from '../../../delivery-check';
 import { DeliveryThermometer } from '../../../delivery-thermometer';
 import { DocumentDraft } from '../document-draft';
@@ -20,7 +18,6 @@ export class DocumentTemperatures {
   private readonly clock = inject(Clock);
   private readonly dialogs = inject(Dialogs);
   private readonly settings = inject(CompanySettings);
-  private readonly store = inject(SupplierMgmtService);
   private readonly thermometer = inject(DeliveryThermometer);
   private readonly draft = inject(DocumentDraft);
   private readonly inHand = inject(DocumentInHand);
@@ -36,7 +33,6 @@ export class DocumentTemperatures {
   /** The line that the thermometer's own button measures. */
   private current: DocumentRow | null = null;
   private readonly rated = new WeakSet<DocumentRow>();
-  private storing: Promise<unknown> = Promise.resolve();
 
   constructor() {
     effect(() => {
@@ -106,40 +102,22 @@ export class DocumentTemperatures {
     taken?: DeliveryTemperatureCheck,
   ): Promise<void> {
     const { transactionId, haccpTemperatureCheck: before } = row.line();
-    const check = taken && {
+    const haccpTemperatureCheck = taken && {
       ...before,
       ...taken,
       transactionID: transactionId,
       food_Record_ID: null,
       transactionLineId: row.id,
     };
-    row.line.update((line) => ({
-      ...line,
-      tempCompliant,
-      haccpTemperatureCheck: check ?? before,
-    }));
+    const changes = { tempCompliant, ...(haccpTemperatureCheck && { haccpTemperatureCheck }) };
+    row.line.update((line) => ({ ...line, ...changes }));
     this.inHand.isChanged.set(true);
     try {
-      await this.draft.storeLine(row.id, { tempCompliant });
-      if (check) await this.storeCheck(check);
+      await this.draft.storeLine(row.id, changes);
     } catch (error) {
       console.error(error);
       row.error.set('The temperature is not saved on this device, please enter it again');
     }
-  }
-
-  /** One after the other: a line has one check, however often it is measured. */
-  private storeCheck(check: DeliveryTemperatureCheck & { transactionLineId: string }) {
-    const record = check as object;
-    const store = async () => {
-      const [stored] = await this.store.getHaccpCheckByTransactionLine(check.transactionLineId);
-      return stored
-        ? this.store.updateTransactionHaccpCheck(stored.localId, record)
-        : this.store.addTransactionHaccpCheck(randomLocalId(this.clock.now()), record);
-    };
-    const storing = this.storing.then(store, store);
-    this.storing = storing;
-    return storing;
   }
 
   /** The service does not tell whether the temperatures that it has were right, and limits change. */
