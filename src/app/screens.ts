@@ -27,6 +27,7 @@ import { inventoryLiveStates } from './components/inventory/inventory-live/inven
 import { inventoryOutletStates } from './components/inventory/inventory-outlet/inventory-outlet.states';
 import { inventoryReportStates } from './components/inventory/inventory-report/inventory-report.states';
 import { mainStates } from './components/main/main.states';
+import { odsStates } from './components/ods/ods.states';
 import { labelCategoryStates } from './components/production-labels/categories/label-categories.states';
 import { customLabelStates } from './components/production-labels/custom-label/custom-label.states';
 import { olderPrinterChooserStates } from './components/production-labels/older-printer-chooser/older-printer-chooser.states';
@@ -65,6 +66,7 @@ export const screens: ScreenState[] = [
   ...haccpTaskStates,
   ...managerSignOffStates,
   ...financialHomeStates,
+  ...odsStates,
   ...cashManagementStates,
   ...liveSalesStates,
   ...dayPartStates,

@@ -15,6 +15,7 @@ import {
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import type { UserInfo } from '../../../../common/user-info';
 import { LoadingImage } from '../loading/loading-image';
+import { NotLoaded } from '../not-loaded';
 import { DASHBOARD_PANELS, type DashboardPanel, panelsInOrder } from './dashboard-panels';
 
 export interface DashboardParams extends DashboardFormatQuery {
@@ -25,10 +26,12 @@ export interface DashboardParams extends DashboardFormatQuery {
 /** A page that the service lays out, of panels in `DASHBOARD_PANELS`. It loads once; later changes of `params` don't count. */
 @Component({
   selector: 'dashboard-format',
-  imports: [LoadingImage, NgComponentOutlet],
+  imports: [LoadingImage, NgComponentOutlet, NotLoaded],
   template: `
     @if (loading()) {
       <loading-image />
+    } @else if (failed()) {
+      <not-loaded what="The report" (again)="show()" />
     }
     @for (shown of panels(); track shown) {
       <ng-container *ngComponentOutlet="shown.view; inputs: { panel: shown.panel }" />
@@ -44,16 +47,19 @@ export class DashboardFormat implements OnInit {
   private readonly views = inject(DASHBOARD_PANELS);
 
   protected readonly loading = signal(true);
+  protected readonly failed = signal(false);
   protected readonly panels = signal<{ view: Type<unknown>; panel: DashboardPanel }[]>([]);
 
-  async ngOnInit(): Promise<void> {
-    try {
-      this.panels.set(await this.load());
-    } catch {
-      // A dashboard that cannot be loaded stays empty.
-    } finally {
-      this.loading.set(false);
-    }
+  ngOnInit(): void {
+    void this.show();
+  }
+
+  protected async show(): Promise<void> {
+    this.loading.set(true);
+    const panels = await this.load().catch(() => null);
+    this.panels.set(panels ?? []);
+    this.failed.set(!panels);
+    this.loading.set(false);
   }
 
   private async load(): Promise<{ view: Type<unknown>; panel: DashboardPanel }[]> {

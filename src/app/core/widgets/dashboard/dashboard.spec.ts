@@ -105,12 +105,18 @@ describe('dashboard page', () => {
     expect(loadingImage()).toBeNull();
   });
 
-  it('stays empty when the format cannot be loaded', async () => {
+  it('says when the format could not be loaded, and tries again', async () => {
     server.on('GET dashboard/format', () => status(500));
     page.detectChanges();
     await settled();
     await page.whenStable();
-    expect(element().textContent).toBe('');
+    expect(element().textContent).toContain('The report could not be loaded');
     expect(loadingImage()).toBeNull();
+
+    server.on('GET dashboard/format', { sections: [{ type: 'ROW', panels: [entry('P&L')] }] });
+    element().querySelector('ion-button')!.click();
+    await settled();
+    await page.whenStable();
+    expect(element().textContent).toBe('P&L (components/ods/partials/dailyPL)');
   });
 });

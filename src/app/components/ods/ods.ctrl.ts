@@ -1,0 +1,106 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  effect,
+  inject,
+  signal,
+  untracked,
+} from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { StateService } from '@uirouter/core';
+import { DeviceFacts } from '../../../platform/ports';
+import { Clock } from '../../core/clock';
+import { ScreenWork } from '../../core/dialogs/screen-work';
+import { listen } from '../../core/event-bus';
+import { ConvertLocalDateToUserLocalePipe } from '../../core/format/display.pipes';
+import { FrameTitle } from '../../core/frame/title-bar';
+import { AfterEnter } from '../../core/navigation/after-enter';
+import type { ScreenMoments } from '../../core/navigation/screen-state';
+import { LocalizationTranslatePipe } from '../../core/vocabulary/localization-translate.pipe';
+import { DashboardFormat } from '../../core/widgets/dashboard/dashboard-format';
+import { DASHBOARD_PANELS } from '../../core/widgets/dashboard/dashboard-panels';
+import { ChoiceField } from '../../core/widgets/fields/choice-field';
+import { ODSService } from './ods.service';
+import { panelViews } from './panel-views';
+import { SummaryContext } from './summary-context';
+
+const NOT_REGENERATED = 'The report could not be regenerated. Please try again.';
+
+/** How a finished day of one outlet went, in the panels that the service lists for it. */
+@Component({
+  selector: 'outlet-daily-summary',
+  imports: [
+    ChoiceField,
+    ConvertLocalDateToUserLocalePipe,
+    DashboardFormat,
+    FrameTitle,
+    IonButton,
+    IonContent,
+    IonInput,
+    IonSpinner,
+    LocalizationTranslatePipe,
+  ],
+  providers: [ScreenWork, SummaryContext, { provide: DASHBOARD_PANELS, useValue: panelViews }],
+  templateUrl: './ods.view.html',
+  styleUrl: './ods.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ODSController implements ScreenMoments {
+  private readonly summaries = inject(ODSService);
+  private readonly work = inject(ScreenWork);
+  private readonly states = inject(StateService);
+  private readonly sideMenu = inject(AfterEnter);
+
+  protected readonly summary = inject(SummaryContext);
+  protected readonly companies = this.summary.companyList.toSorted((a, b) =>
+    (a.companyName ?? '').localeCompare(b.companyName ?? ''),
+  );
+  protected readonly maxDate = inject(Clock).today(-1);
+  /** Elsewhere the date field tells every turn of its wheel, and every key. */
+  protected readonly isAndroid = inject(DeviceFacts).platform === 'android';
+  protected readonly params = { dashboard: 'ODS', urlPrefix: 'components/ods/' };
+  protected readonly regenerateLoading = signal(false);
+  private hasRegenerated = false;
+
+  constructor() {
+    if (this.summary.company) {
+      this.summary.loadReport();
+      listen('companyChanged', () => this.summary.loadReport());
+    }
+    effect(() => {
+      if (!this.summary.mainODS.record()?.invalid || this.hasRegenerated) return;
+      this.hasRegenerated = true;
+      untracked(() => void this.regenerateODS());
+    });
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected async regenerateODS(): Promise<void> {
+    if (this.regenerateLoading()) return;
+    this.regenerateLoading.set(true);
+    const { companyId, date } = this.summary;
+    const answer = await this.work.cover(() => this.summaries.regenerate(companyId, date));
+    this.regenerateLoading.set(false);
+    if (this.work.isOver) return;
+    if (answer?.success) this.summary.loadReport();
+    else this.work.say({ text: answer?.message || NOT_REGENERATED });
+  }
+
+  protected selectionChanged(companyId: string, date: string): void {
+    void this.states.go('tab.ods', { companyId, date });
+  }
+
+  protected dateChanged(field: HTMLIonInputElement): void {
+    const date = String(field.value ?? '');
+    // Another day shows on a screen of its own.
+    field.value = this.summary.date;
+    // One that is not over has no summary yet: the latest opens.
+    this.selectionChanged(this.summary.companyId, date <= this.maxDate ? date : '');
+  }
+}
