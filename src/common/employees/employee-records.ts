@@ -146,6 +146,24 @@ export interface NewEmployeeVisa {
   notes?: string;
 }
 
+/** What somebody is paid in a section from a day on. */
+export interface PayRate {
+  rosterSectionId: string;
+  rate: number;
+  /** Year, month (1 to 12), day. */
+  effectiveDate: readonly number[];
+}
+
+/** Its ids go as numbers where the service knows them as such. */
+export interface NewPayRate {
+  personId: string | number;
+  companyId: string | number;
+  rosterSectionId: string | number;
+  rate: number;
+  /** "yyyy-MM-dd" */
+  effectiveDate: string;
+}
+
 export interface TerminationRequest {
   employeeId: string;
   /** "yyyy-MM-dd" */

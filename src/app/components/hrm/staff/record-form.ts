@@ -18,7 +18,7 @@ addIcons({ checkmarkOutline });
 
 /**
  * What the screens of the record's sections have in common: title, ✓, whose record it is, and headings (`<h2>`) between
- * the fields. A section that can't be changed has no ✓ to tap.
+ * the fields. ✓ is off while `canSave` is false, and not there at all with `readOnly`.
  *
  *     <record-form name="Banking" [canSave]="…" (save)="person.saveAndGoBack()">
  *       <h2>Account Details</h2>
@@ -30,9 +30,13 @@ addIcons({ checkmarkOutline });
   imports: [FrameEnd, FrameTitle, IonButton, IonContent, IonIcon],
   template: `
     <ng-container *frameTitle>{{ name() }}</ng-container>
-    <ion-button *frameEnd aria-label="Save" [disabled]="!canSave()" (click)="save.emit()">
-      <ion-icon slot="icon-only" name="checkmark-outline" aria-hidden="true" />
-    </ion-button>
+    <ng-container *frameEnd>
+      @if (!readOnly()) {
+        <ion-button class="submit" aria-label="Save" [disabled]="!canSave()" (click)="save.emit()">
+          <ion-icon slot="icon-only" name="checkmark-outline" aria-hidden="true" />
+        </ion-button>
+      }
+    </ng-container>
     <ion-content>
       <div class="column">
         <p class="whose">{{ person.fullName }}</p>
@@ -56,7 +60,7 @@ addIcons({ checkmarkOutline });
       color: var(--ink-soft);
     }
     /* What can't be changed here is still to be read. */
-    record-form :is(.input-disabled, .select-disabled) {
+    record-form .md:is(.input-disabled, .select-disabled) {
       opacity: 0.7;
     }
   `,
@@ -67,6 +71,7 @@ addIcons({ checkmarkOutline });
 export class RecordForm {
   readonly name = input.required<string>();
   readonly canSave = input(true);
+  readonly readOnly = input(false);
   readonly save = output();
   protected readonly person = inject(EditedPerson);
 }

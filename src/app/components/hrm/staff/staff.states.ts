@@ -14,7 +14,8 @@ export const staffStates: ScreenState[] = [
     name: 'tab.newEmployee',
     url: '/staff/new-employee',
     keep: false,
-    screen: absentPage,
+    screen: () =>
+      import('./new-employee/new-employee.ctrl').then((m) => m.StaffAddEditEmployeeCtrl),
   },
   {
     name: 'tab.staffDetail',
@@ -106,7 +107,7 @@ export const staffStates: ScreenState[] = [
     url: '/staff/detail/payroll',
     keep: false,
     redirectTo: onlyWithPerson,
-    screen: absentPage,
+    screen: () => import('./payroll/staff-payroll.ctrl').then((m) => m.StaffPayrollCtrl),
   },
   // Shares the address of the payroll, which always opens that: reached by its name alone.
   {
@@ -114,7 +115,7 @@ export const staffStates: ScreenState[] = [
     url: '/staff/detail/payroll',
     keep: false,
     redirectTo: onlyWithPerson,
-    screen: absentPage,
+    screen: () => import('./payroll/add-pay-rate.ctrl').then((m) => m.AddPayRateCtrl),
   },
   {
     name: 'tab.staffEmergency',

@@ -4,9 +4,10 @@ import { PrintingService } from '../../../../../common/printing/printing.service
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
+import { refusalText } from '../../../../core/server/refusal-text';
 import { PrinterService } from '../../../../domain/printing/printer.service';
 import { EditorLog } from './editor-log';
-import { OutletPrinters, refusalText } from './outlet-printers';
+import { OutletPrinters } from './outlet-printers';
 import { PrinterReach } from './printer-reach';
 import { OFFSETS } from './printer-record';
 

@@ -25,12 +25,13 @@ import { FrameEnd, FrameStart, FrameTitle } from '../../../../core/frame/title-b
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { AppLinks } from '../../../../core/navigation/app-link';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { refusalText } from '../../../../core/server/refusal-text';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
 import { PrinterService } from '../../../../domain/printing/printer.service';
 import { ZunWifiService } from '../../../../domain/printing/zun-wifi.service';
-import { OutletPrinters, refusalText } from './outlet-printers';
+import { OutletPrinters } from './outlet-printers';
 
 addIcons({
   addOutline,

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { RequestFailure } from '../../../../../common/http/server-http';
 import type { LabelPrinter } from '../../../../../common/printing/label-printer';
 import { PrintingService } from '../../../../../common/printing/printing.service';
 import { LocalStorageService } from '../../../../../common/storage/local-storage.service';
@@ -21,10 +20,4 @@ export class OutletPrinters {
     const { companyId, platform } = this;
     return (await this.printing.getAllPrintersByCompany({ companyId }, platform)).data ?? [];
   }
-}
-
-/** What the service says about its refusal, else the given words. */
-export function refusalText(error: unknown, otherwise: string): string {
-  const message: unknown = error instanceof RequestFailure ? error.data?.message : null;
-  return typeof message === 'string' && message ? message : otherwise;
 }

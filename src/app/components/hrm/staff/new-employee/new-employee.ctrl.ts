@@ -1,0 +1,217 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { IonBadge } from '@ionic/angular/ion-badge';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { StateService } from '@uirouter/core';
+import { addIcons } from 'ionicons';
+import {
+  arrowBackOutline,
+  businessOutline,
+  cashOutline,
+  checkmarkOutline,
+  idCardOutline,
+  informationCircleOutline,
+  medkitOutline,
+} from 'ionicons/icons';
+import type { NewEmployee } from '../../../../../common/employees/employee-records';
+import { RequestFailure } from '../../../../../common/http/server-http';
+import { Clock } from '../../../../core/clock';
+import { Dialogs } from '../../../../core/dialogs/dialogs';
+import { guardFromDoubleTap } from '../../../../core/dialogs/double-tap-guard';
+import { errorPopup } from '../../../../core/dialogs/error-popup';
+import { ScreenWork } from '../../../../core/dialogs/screen-work';
+import { FrameEnd, FrameStart, FrameTitle } from '../../../../core/frame/title-bar';
+import { AfterEnter } from '../../../../core/navigation/after-enter';
+import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { CompanySettings } from '../../../../core/server/company-settings.service';
+import { refusalText } from '../../../../core/server/refusal-text';
+import { isRefusal } from '../../../../core/server/send-once';
+import { FilterButton } from '../../../../core/widgets/filter-button/filter-button';
+import { NotLoaded } from '../../../../core/widgets/not-loaded';
+import { basicEmployee } from './basic-employee';
+import { EmployeeOptions } from './employee-options';
+import { basicFields } from './entry-field';
+import { EntryForm } from './entry-form';
+import { EntryInputs } from './entry-inputs';
+import { NewEmployees } from './new-employees';
+import { PAY_RATES, VISA, Wizard } from './wizard';
+
+addIcons({
+  arrowBackOutline,
+  businessOutline,
+  cashOutline,
+  checkmarkOutline,
+  idCardOutline,
+  informationCircleOutline,
+  medkitOutline,
+});
+
+type ViewMode = 'basic' | 'advanced';
+
+/** Adds somebody to the current outlet, with a short form or in the steps of a wizard. */
+@Component({
+  selector: 'new-employee',
+  imports: [
+    EntryInputs,
+    FilterButton,
+    FrameEnd,
+    FrameStart,
+    FrameTitle,
+    IonBadge,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonToggle,
+    NotLoaded,
+  ],
+  providers: [EmployeeOptions, NewEmployees, ScreenWork],
+  templateUrl: './new-employee.view.html',
+  styleUrl: './new-employee.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class StaffAddEditEmployeeCtrl implements ScreenMoments {
+  private readonly newEmployees = inject(NewEmployees);
+  private readonly settings = inject(CompanySettings);
+  private readonly work = inject(ScreenWork);
+  private readonly dialogs = inject(Dialogs);
+  private readonly states = inject(StateService);
+  private readonly sideMenu = inject(AfterEnter);
+  private readonly injector = inject(Injector);
+  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly content = viewChild.required(IonContent);
+  private isSaving = false;
+
+  protected readonly options = inject(EmployeeOptions);
+  /** Each view has entries of its own. */
+  protected readonly basicForm = new EntryForm(basicFields, this.options.isRequired);
+  protected readonly wizard = new Wizard(inject(Clock).today(), this.options.isRequired);
+  protected readonly PAY_RATES = PAY_RATES;
+  protected readonly VISA = VISA;
+
+  /** Null until the outlet's usual one is known. */
+  protected readonly viewMode = signal<ViewMode | null>(null);
+  protected readonly views = computed(() =>
+    (['basic', 'advanced'] as const).map((mode) => ({
+      text: mode === 'basic' ? 'Basic View' : 'Advanced View',
+      isChosen: this.viewMode() === mode,
+      tapped: () => this.popoverItemClick(mode),
+    })),
+  );
+
+  constructor() {
+    void this.initController();
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  /** Also reads again what could not be read. */
+  protected async loadOptions(): Promise<void> {
+    const isBasic = this.viewMode() === 'basic';
+    await this.options.load(isBasic ? [this.basicForm] : this.wizard.currentForms());
+  }
+
+  protected nextTab(): void {
+    if (this.wizard.nextTab()) this.showTab();
+    else this.showFault();
+  }
+
+  protected tabItemClick(id: number): void {
+    this.wizard.currentTab.set(id);
+    this.showTab();
+  }
+
+  protected saveBasicForm(): void {
+    if (!this.basicForm.validate()) return this.showFault();
+    void this.save(basicEmployee(this.basicForm, this.options.outletId));
+  }
+
+  protected saveAdvancedForm(): void {
+    if (!this.wizard.validate()) return this.showFault();
+    void this.save(this.wizard.employee(this.options.outletId));
+  }
+
+  protected goBack(): void {
+    void this.states.go('tab.staffList', {}, { location: 'replace' });
+  }
+
+  private async initController(): Promise<void> {
+    await this.work.cover(async () => {
+      this.viewMode.set((await this.opensWizard()) ? 'advanced' : 'basic');
+      await this.loadOptions();
+    });
+  }
+
+  private popoverItemClick(mode: ViewMode): void {
+    this.viewMode.set(mode);
+    void this.loadOptions();
+  }
+
+  /** An answer without a value opens the short form, as "false" does; an empty value doesn't. */
+  private async opensWizard(): Promise<boolean> {
+    const key = 'DEFAULT_ADVANCE_ADD_WIZARD_IN_WEB_UI';
+    const setting = this.settings.getSetting(this.options.outletId, key);
+    const isRead = await setting.$promise.then(
+      () => true,
+      () => false,
+    );
+    const { value } = setting.value();
+    return isRead && value !== undefined && value !== 'false';
+  }
+
+  private async save(employee: NewEmployee): Promise<void> {
+    if (this.isSaving) return;
+    this.isSaving = true;
+    try {
+      const isAsEntered = await this.work.cover(() => this.newEmployees.create(employee));
+      if (!isAsEntered) await this.dialogs.alert(SAVED_BEFORE);
+      if (!this.work.isOver) this.goBack();
+    } catch (failure) {
+      this.isSaving = false;
+      console.warn(
+        `New employee: status ${failure instanceof RequestFailure ? failure.status : 0}`,
+      );
+      // Also to those who did not wait for it.
+      const text = isRefusal(failure) ? refusalText(failure, NOT_SAVED) : NOT_ANSWERED;
+      void this.dialogs.alert(errorPopup(text));
+    }
+  }
+
+  private showTab(): void {
+    // It may have a button where the finger is.
+    guardFromDoubleTap();
+    void this.content().scrollToTop();
+    void this.loadOptions();
+  }
+
+  /** Brings the first marked field into view. */
+  private showFault(): void {
+    const show = () => this.page.querySelector('.ion-invalid')?.scrollIntoView({ block: 'center' });
+    afterNextRender(show, { injector: this.injector });
+  }
+}
+
+const NOT_SAVED = 'The employee could not be saved.';
+const NOT_ANSWERED =
+  'The server has not said whether the employee is saved. Please try again: nobody is added twice.';
+const SAVED_BEFORE = {
+  title: 'Saved Before',
+  text: 'An earlier try has already saved this employee. What you have entered since then is missing: please add it to the record.',
+};

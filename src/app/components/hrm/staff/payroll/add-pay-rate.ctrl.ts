@@ -1,0 +1,102 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { addIcons } from 'ionicons';
+import { arrowBackOutline } from 'ionicons/icons';
+import { idAsReceived } from '../../../../../common/record-json';
+import { Clock } from '../../../../core/clock';
+import { Dialogs } from '../../../../core/dialogs/dialogs';
+import { ScreenWork } from '../../../../core/dialogs/screen-work';
+import { CurrencyLoadService } from '../../../../core/format/currency-load.service';
+import { FrameStart, FrameTitle } from '../../../../core/frame/title-bar';
+import { AfterEnter } from '../../../../core/navigation/after-enter';
+import { NavigationHistory } from '../../../../core/navigation/navigation-history';
+import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { AmountField } from '../../../../core/widgets/fields/amount-field';
+import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
+import { Fault } from '../../../../core/widgets/fields/fault';
+import { NotLoaded } from '../../../../core/widgets/not-loaded';
+import { PersonHandOver } from '../person-hand-over';
+import { NewPayRates } from './new-pay-rates';
+import { OutletSections } from './outlet-sections';
+
+addIcons({ arrowBackOutline });
+
+/** What somebody is paid in a section from a day on. */
+@Component({
+  selector: 'add-pay-rate',
+  imports: [
+    AmountField,
+    ChoiceField,
+    Fault,
+    FrameStart,
+    FrameTitle,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonInput,
+    NotLoaded,
+  ],
+  providers: [NewPayRates, OutletSections, ScreenWork],
+  templateUrl: './add-pay-rate.view.html',
+  styleUrl: './add-pay-rate.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AddPayRateCtrl implements ScreenMoments {
+  private readonly newPayRates = inject(NewPayRates);
+  private readonly work = inject(ScreenWork);
+  private readonly dialogs = inject(Dialogs);
+  private readonly history = inject(NavigationHistory);
+  private readonly sideMenu = inject(AfterEnter);
+  private readonly person = inject(PersonHandOver).take();
+  private isSaving = false;
+
+  protected readonly sections = inject(OutletSections);
+  protected readonly section = signal<{ id: string } | null>(null);
+  protected readonly rate = signal<number | null>(null);
+  protected readonly effectiveDate = signal(inject(Clock).today());
+  protected readonly canSave = computed(
+    () => !!this.section() && (this.rate() ?? -1) >= 0 && !!this.effectiveDate(),
+  );
+
+  constructor() {
+    void this.sections.load();
+    const currency = inject(CurrencyLoadService);
+    currency.getCurrency(this.sections.outletId).catch(() => undefined);
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected sectionSelected(id: string): void {
+    this.section.set(this.sections.choices().find((section) => section.id === id)!);
+  }
+
+  protected async addPayRate(): Promise<void> {
+    if (this.isSaving || !this.person) return;
+    this.isSaving = true;
+    const { outletId } = this.sections;
+    const payRate = {
+      rate: this.rate()!,
+      effectiveDate: this.effectiveDate(),
+      rosterSectionId: idAsReceived(this.section()!, 'id') as string,
+      personId: idAsReceived(this.person, 'id') as string,
+      companyId: /^\d+$/.test(outletId) ? Number(outletId) : outletId,
+    };
+    try {
+      await this.work.cover(() => this.newPayRates.add(payRate));
+      if (!this.work.isOver) await this.goToPayrollList();
+    } catch {
+      this.isSaving = false;
+      void this.dialogs.alert({ text: 'POST(add) failed!' });
+    }
+  }
+
+  /** The payroll reads its rates anew. */
+  protected goToPayrollList(): Promise<void> {
+    return this.history.goBack();
+  }
+}
