@@ -1,4 +1,7 @@
 import { absentPage, type ScreenState } from '../app/core/navigation/screen-state';
+import { bankingStates } from './finance/banking/banking.states';
+import { invoiceStates } from './finance/invoices/invoices.states';
+import { metricsStates } from './finance/metrics/metrics.states';
 import { earlierRosterStates } from './roster/roster.states';
 
 /**
@@ -8,6 +11,9 @@ import { earlierRosterStates } from './roster/roster.states';
  */
 export const rootStates: ScreenState[] = [
   ...earlierRosterStates,
+  ...bankingStates,
+  ...invoiceStates,
+  ...metricsStates,
   { name: 'forgotpassword', url: '/forgot-password', screen: absentPage },
   { name: 'tab.sales-wages', url: '/sales-wages' },
   { name: 'tab.customer-statements', url: '/customer-statements' },

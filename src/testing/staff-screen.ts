@@ -6,6 +6,7 @@ import { PersonHandOver } from '../app/components/hrm/staff/person-hand-over';
 import { Dialogs } from '../app/core/dialogs/dialogs';
 import { AfterEnter } from '../app/core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../app/core/navigation/current-screen';
+import type { ScreenMoments } from '../app/core/navigation/screen-state';
 import { NavigationHistory } from '../app/core/navigation/navigation-history';
 import { ApiService } from '../common/api.service';
 import type { PersonRecord } from '../common/employees/employee-records';
@@ -15,7 +16,7 @@ import { memoryDatabase } from './memory-database';
 import { screenReady } from './screen-ready';
 import { TestDialogs } from './test-dialogs';
 
-/** A screen of the staff records, for a manager of the outlets 7 "Quay" and 8 "Mill". */
+/** A screen of the staff records or of the earlier finance area, for a manager of the outlets 7 "Quay" and 8 "Mill". */
 export class StaffScreen {
   readonly server = new FakeServer()
     .on('GET hrm/employees/externalSync/7/exists', { success: false })
@@ -23,7 +24,8 @@ export class StaffScreen {
   readonly go = vi.fn(async () => undefined);
   readonly goBack = vi.fn(async () => undefined);
   page!: HTMLElement;
-  private ready!: () => Promise<void>;
+  moments!: ScreenMoments;
+  ready!: () => Promise<void>;
 
   constructor(private readonly params: Record<string, unknown> = {}) {
     const allowedCompanies = [
@@ -62,6 +64,7 @@ export class StaffScreen {
     if (person) TestBed.inject(PersonHandOver).give(person);
     const fixture = TestBed.createComponent(screen);
     this.page = fixture.nativeElement as HTMLElement;
+    this.moments = fixture.componentInstance as ScreenMoments;
     this.ready = () => screenReady(fixture);
     await this.ready();
   }

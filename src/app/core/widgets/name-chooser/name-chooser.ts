@@ -24,6 +24,7 @@ import { addIcons } from 'ionicons';
 import { closeOutline, informationCircleOutline } from 'ionicons/icons';
 import type { LoadedList } from '../../async/loaded-list';
 import { LocalizationTranslatePipe } from '../../vocabulary/localization-translate.pipe';
+import { LoadingImage } from '../loading/loading-image';
 import { NotLoaded } from '../not-loaded';
 import { byName } from '../search-bar/by-name';
 import { matching } from '../search-bar/matching';
@@ -57,6 +58,7 @@ addIcons({ closeOutline, informationCircleOutline });
     IonSearchbar,
     IonTitle,
     IonToolbar,
+    LoadingImage,
     LocalizationTranslatePipe,
     NotLoaded,
   ],
@@ -69,6 +71,8 @@ export class NameChooser<T extends { name: string | null; badge?: number }> {
   readonly what = input.required<string>();
   readonly list = input.required<LoadedList<T>>();
   readonly isOpen = model.required<boolean>();
+  /** Stands in place of the cross. */
+  readonly closeText = input<string>();
   readonly chosen = output<T>();
   /** The list could not be loaded, and somebody wants it all the same. */
   readonly reload = output();

@@ -1,0 +1,116 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { addIcons } from 'ionicons';
+import { addOutline } from 'ionicons/icons';
+import { LoadedList } from '../../../app/core/async/loaded-list';
+import { Dialogs } from '../../../app/core/dialogs/dialogs';
+import { listen } from '../../../app/core/event-bus';
+import { FrameEnd, FrameTitle } from '../../../app/core/frame/title-bar';
+import { AfterEnter } from '../../../app/core/navigation/after-enter';
+import type { ScreenMoments } from '../../../app/core/navigation/screen-state';
+import { isRefusal } from '../../../app/core/server/send-once';
+import { ChoiceField } from '../../../app/core/widgets/fields/choice-field';
+import { LoadState } from '../../../app/core/widgets/loading/load-state';
+import { LoadingImage } from '../../../app/core/widgets/loading/loading-image';
+import { OutletChoice } from '../../../app/domain/outlets/outlet-choice';
+import type { Expense, LedgerAccount, TaxGroup } from '../../../common/banking/banking-records';
+import { BankingService } from '../../../common/banking/banking.service';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import type { UserInfo } from '../../../common/user-info';
+
+/** What people fill in; empty fields are not sent. */
+type Entered = Pick<Expense, 'details' | 'accountId' | 'taxCodeId'>;
+
+/** Books an expense for the current outlet. */
+@Component({
+  selector: 'create-expense',
+  imports: [
+    ChoiceField,
+    FrameEnd,
+    FrameTitle,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonInput,
+    LoadingImage,
+    LoadState,
+  ],
+  templateUrl: './create-expense.view.html',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CreateExpenseController implements ScreenMoments {
+  private readonly client = inject(BankingService);
+  private readonly outlets = inject(OutletChoice);
+  private readonly storage = inject(LocalStorageService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly sideMenu = inject(AfterEnter);
+  private outletId = '';
+
+  protected readonly expense = signal<Entered>({});
+  protected readonly isEmpty = computed(
+    () => !Object.values(this.expense()).some((value) => value?.trim()),
+  );
+  protected readonly isSaving = signal(false);
+  protected readonly accounts = new LoadedList<LedgerAccount>();
+  protected readonly taxGroups = new LoadedList<TaxGroup>();
+
+  constructor() {
+    listen('companyChanged', () => this.begin());
+    this.begin();
+    addIcons({ addOutline });
+  }
+
+  /** The outlet may have changed while another screen showed. */
+  beforeEnter(): void {
+    if ((this.outlets.current() ?? '') !== this.outletId) this.begin();
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected change(entered: Entered): void {
+    this.expense.update((expense) => ({ ...expense, ...entered }));
+  }
+
+  protected loadAccounts(): void {
+    const { outletId } = this;
+    void this.accounts.load(outletId, () => this.client.getLedgerAccounts(outletId));
+  }
+
+  protected loadTaxGroups(): void {
+    const { outletId } = this;
+    void this.taxGroups.load(outletId, () => this.client.getTaxGroups(outletId));
+  }
+
+  protected async saveExpense(): Promise<void> {
+    if (this.isSaving() || this.isEmpty()) return;
+    const expense = this.expense();
+    const { userId } = this.storage.getObject<UserInfo>('userInfo');
+    const filled = Object.entries(expense).filter(([, value]) => value.trim());
+    this.isSaving.set(true);
+    try {
+      const { outletId: companyId } = this;
+      await this.client.saveExpense({ userId, companyId, ...Object.fromEntries(filled) });
+      // After a change of outlet the form is another one.
+      if (this.expense() === expense) this.expense.set({});
+      void this.dialogs.alert({ text: 'The expense is saved.' });
+    } catch (error) {
+      void this.dialogs.alert({ text: isRefusal(error) ? 'POST(add) failed!' : NO_ANSWER });
+    } finally {
+      this.isSaving.set(false);
+    }
+  }
+
+  private begin(): void {
+    this.outletId = this.outlets.current() ?? '';
+    this.expense.set({});
+    this.loadAccounts();
+    this.loadTaxGroups();
+  }
+}
+
+const NO_ANSWER = 'The service did not answer. The expense may have been saved.';
