@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test';
 import { choose } from './support/gestures';
 import { expect, test } from './support/test';
 
@@ -95,4 +96,48 @@ test('a manager plans a new week, though the network fails at times, and publish
   await expect(page.getByRole('button', { name: 'Roster menu' })).toBeVisible();
   await page.getByRole('button', { name: 'Back' }).tap();
   await expect(title).toHaveText('Scheduling');
+});
+
+test('the second tap of a double one does nothing in the editor of a shift', async ({
+  page,
+  server,
+  signIn,
+}) => {
+  const row = page.locator('ion-item-sliding').filter({ hasText: 'Priya Nair' });
+  const form = page.locator('shift-form');
+  const summary = form.locator('.summary');
+  const employee = form.locator('ion-select').first();
+  const untilClosing = form.getByText('Until Closing');
+  const save = form.getByRole('button', { name: 'Save' });
+  const saveQuestion = page.getByText('Save (Unpublished)');
+  const choices = page.getByRole('radio');
+  const tapTwice = async (it: Locator, between: () => Promise<void>) => {
+    await expect(page.locator('body > .double-tap-guard')).toHaveCount(0);
+    const { x, y, width, height } = (await it.boundingBox())!;
+    await page.touchscreen.tap(x + width / 2, y + height / 2);
+    await between();
+    await page.waitForTimeout(200); // takes taps by now
+    await page.touchscreen.tap(x + width / 2, y + height / 2);
+  };
+  await signIn();
+  await page.evaluate(() => void (location.hash = '/tab/selectSchedulingOutlet/'));
+  await page.locator('scheduling-outlets').getByText('Quayside Restaurant').tap();
+  for (const group of ['Front of House', 'Dining Room']) {
+    await page.locator('summary').filter({ hasText: group }).tap();
+  }
+  await row.evaluate((it: HTMLIonItemSlidingElement) => it.open('end'));
+  await row.getByLabel('Edit').tap();
+  await expect(summary).toContainText('Priya Nair');
+  // Long enough for a slow machine's second tap.
+  await page.addStyleTag({ content: '.double-tap-guard { animation-duration: 2s !important; }' });
+
+  await tapTwice(employee, () => expect(choices.first()).toBeVisible());
+  // An employee's name lies over the button.
+  await tapTwice(untilClosing, () => expect(choices).toHaveCount(0));
+  await expect(summary).not.toContainText('Priya Nair');
+  await tapTwice(save, () => expect(saveQuestion).toBeVisible());
+  await saveQuestion.tap();
+  await expect(form).toHaveCount(0);
+  const changes = server.requests('PUT hrm/rosterEditor/shift/*').map(({ query }) => query);
+  expect(changes).toMatchObject([{ shiftText: expect.stringMatching(/^[\d:]+-[\d:]+$/) }]);
 });

@@ -84,8 +84,8 @@ describe('the week that the roster shows', () => {
     server.on(`GET hrm/rosterEditor/roster/${outlet}`, () => status(503));
     TestBed.inject(SchedulingOutlet).choose(outlet);
     await week.load(date);
-    expect([week.failed(), week.roster(), week.pendingRequests.entries()]).toEqual([
-      true,
+    expect([week.notLoaded(), week.roster(), week.pendingRequests.entries()]).toEqual([
+      'The roster',
       null,
       null,
     ]);
@@ -94,7 +94,20 @@ describe('the week that the roster shows', () => {
   it('has nothing to publish in a week without a roster', async () => {
     server.on(ROSTER, { id: null, startDate: null, employees: null });
     await week.load(MONDAY);
-    expect([week.failed(), week.rosterId(), week.unpublishedShifts()]).toEqual([false, null, []]);
+    expect([week.notLoaded(), week.rosterId(), week.unpublishedShifts()]).toEqual([null, null, []]);
+  });
+
+  it('names the lists that are missing, and not the roster for them', async () => {
+    server.on('GET hrm/rosterEditor/departmentSectionMap/7', () => status(503));
+    await week.load(MONDAY);
+    expect([week.notLoaded(), week.rosterId()]).toEqual(['The departments', '74']);
+    server.on('GET hrm/jobs/1', () => status(503));
+    await week.load(MONDAY);
+    // The jobs are still known.
+    expect(week.notLoaded()).toBe('The departments');
+    week.jobSections.clear();
+    await week.load(MONDAY);
+    expect(week.notLoaded()).toBe('The departments and jobs');
   });
 
   it('ends with the week that was chosen last', async () => {

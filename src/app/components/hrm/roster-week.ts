@@ -41,6 +41,15 @@ export class RosterWeek {
   /** Null until it is known; one without an id says that the week has none. */
   readonly roster = signal<Roster | null>(null);
   readonly failed = signal(false);
+  /** What a screen with shifts misses, such as "The roster". */
+  readonly notLoaded = computed(() => {
+    if (this.failed()) return 'The roster';
+    const lists = { departments: this.departmentSections, jobs: this.jobSections };
+    const missing = Object.entries(lists).flatMap(([name, list]) =>
+      list.failed() && !list.entries() ? name : [],
+    );
+    return missing.length ? `The ${missing.join(' and ')}` : null;
+  });
 
   readonly rosterId = computed(() => this.roster()?.id ?? null);
   readonly allEmployees = computed(() => this.roster()?.employees ?? []);
@@ -86,7 +95,7 @@ export class RosterWeek {
     const hideLoading = this.dialogs.showLoading();
     void this.absences.loadUpcoming();
     void keep(this.readShiftDuty(outletId), (isOn) => this.enableShiftDuty.set(isOn));
-    const loaded = await Promise.all([
+    const [hasDays, hasRoster] = await Promise.all([
       keep(this.rosters.getDays(outletId, date), (days) => this.days.set(days)),
       keep(this.readRoster(outletId, date), (roster) => {
         this.roster.set(roster);
@@ -96,7 +105,7 @@ export class RosterWeek {
       this.loadJobs(),
     ]);
     hideLoading();
-    if (isLatest()) this.failed.set(loaded.includes(false));
+    if (isLatest()) this.failed.set(!hasDays || !hasRoster);
   }
 
   /** Also to be called after an answer to one of them. False when they could not be loaded. */

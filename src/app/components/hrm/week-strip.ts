@@ -62,6 +62,11 @@ export class WeekStrip {
     return chosen?.date === this.date() ? chosen.month : monthOf(this.date());
   });
   protected readonly today = this.clock.today();
+  /** That of the selected day, unless it is the present one. */
+  protected readonly otherYear = computed(() => {
+    const year = this.date().slice(0, 4);
+    return this.today.startsWith(year) ? '' : year;
+  });
   protected readonly months = ROSTER_MONTHS;
   protected readonly dayName = dayName;
 
@@ -75,8 +80,9 @@ export class WeekStrip {
     this.weekChosen.emit(date);
   }
 
-  protected labelOf({ date, locked, marks = [] }: StripDay): string {
-    const facts = [...marks, ...(locked ? ['locked'] : [])];
-    return [momentFormat(date, 'dddd D MMMM'), ...facts].join(', ');
+  /** What a screen reader says behind the weekday and its number. */
+  protected factsOf({ date, locked, marks = [] }: StripDay): string {
+    const month = momentFormat(date, 'MMMM');
+    return [month, ...marks, ...(locked ? ['locked'] : [])].join(', ');
   }
 }

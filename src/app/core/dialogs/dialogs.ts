@@ -59,6 +59,9 @@ export class Dialogs {
   /** The loading overlay is up. */
   readonly loading = computed(() => this.loads().length > 0);
 
+  /** Something covers the screen, or is about to: the second one of a double tap can come before that. */
+  readonly busy = computed(() => this.loading() || this.opening());
+
   /** What it says: the latest text that somebody gave. */
   readonly loadingText = computed(() => {
     const text = this.loads().findLast((load) => load.text)?.text ?? 'Please wait';

@@ -38,7 +38,6 @@ addIcons({ closeOutline, logInOutline, logOutOutline });
     IonToolbar,
   ],
   template: `
-    <div class="double-tap-guard"></div>
     <ion-header>
       <ion-toolbar>
         <ion-title>Clock Events</ion-title>

@@ -34,7 +34,6 @@ export const ACTION_PERMISSIONS = CHOICES.map(({ setting }) => setting);
       (didDismiss)="openAt.set(null)"
     >
       <ng-template>
-        <div class="double-tap-guard"></div>
         <ion-list lines="none">
           @for (choice of choices(); track choice.type) {
             <ion-item button [detail]="false" (click)="choose(choice.type)">{{

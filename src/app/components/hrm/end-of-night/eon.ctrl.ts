@@ -183,7 +183,7 @@ export class EONController implements ScreenMoments {
   }
 
   protected async addMissingShift(shift: MissingShift): Promise<void> {
-    if (this.isBusy()) return;
+    if (this.dialogs.busy()) return;
     try {
       const error = await this.work.cover(() => this.missingShifts.add(shift, this.night));
       if (error) this.sayError(error);
@@ -194,7 +194,7 @@ export class EONController implements ScreenMoments {
   }
 
   protected async saveEon(): Promise<void> {
-    if (this.isBusy()) return;
+    if (this.dialogs.busy()) return;
     if (this.missingShift()?.isBegun() && !(await this.isMissingShiftLeftOut())) return;
     const error = await this.work.cover(() => this.save());
     if (error === null) {
@@ -215,11 +215,6 @@ export class EONController implements ScreenMoments {
     if (!this.here.shown()) return;
     if (this.history.backView()?.name === START) this.history.removeBackView();
     void this.states.go(START, {}, { inherit: false, location: 'replace' });
-  }
-
-  /** The second one of a double tap can come before anything covers the button; it would add a shift twice. */
-  private isBusy(): boolean {
-    return this.dialogs.loading() || this.dialogs.opening();
   }
 
   /** Null when it is saved, else the reason; empty when that has been said already. */

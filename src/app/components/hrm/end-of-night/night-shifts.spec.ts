@@ -9,6 +9,7 @@ import { Dialogs } from '../../../core/dialogs/dialogs';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { toggleStatus } from './confirmed-shift';
 import { MissingShifts } from './missing-shifts';
+import { NightSaving } from './night-saving';
 import { NightShifts } from './night-shifts';
 import { TypedTimes } from './typed-times';
 
@@ -40,6 +41,7 @@ describe('the shifts of an end of night', () => {
         fakePlatform(),
         { provide: Dialogs, useClass: TestDialogs },
         MissingShifts,
+        NightSaving,
         NightShifts,
         ScreenWork,
         TypedTimes,
@@ -125,6 +127,28 @@ describe('the shifts of an end of night', () => {
     expect(ann()).toMatchObject({ status: null, source: 'CLOCKED' });
   });
 
+  it('go out without those that an earlier end of night has confirmed, unless they are opened again', async () => {
+    const SAVE = 'POST hrm/endOfNight/7';
+    const confirmed = nightShift('4', {
+      shift: shift('4', '9:00-17:30', { eonConfirmed: true }),
+      requiresAction: true,
+    });
+    const night = endOfNight({ Ann: [confirmed, nightShift('1')] });
+    server.on(SAVE, { saved: true, errors: [] });
+    nights.open(night);
+    const saving = TestBed.inject(NightSaving);
+    const sent = async () => {
+      expect(await saving.send(night)).toBeNull();
+      const { results } = server.requests.at(-1)!.body as { results: { shiftId: string }[] };
+      return results.map(({ shiftId }) => shiftId);
+    };
+    expect(saving.unfinished()).toBeUndefined();
+    expect(await sent()).toEqual(['1']);
+    nights.change(ann(), (one) => ({ ...one, reconfirming: true }));
+    expect(saving.unfinished()).toBe(ann());
+    expect(await sent()).toEqual(['4', '1']);
+  });
+
   describe('that were not rostered', () => {
     const ADD = 'POST hrm/endOfNight/createMissing/41';
     const night = { companyId: '7', date: MONDAY, closingTime: '23:5' };
@@ -146,6 +170,16 @@ describe('the shifts of an end of night', () => {
       expect(await add()).toBeNull();
       expect(beas()).toEqual([['8', false]]);
       expect(nights.getAllEmployees().map(({ name }) => name)).toEqual(['Ann', 'Bea', 'Cy']);
+    });
+
+    it('are sent again after a lost answer, though an equal one was there before', async () => {
+      server.on(ADD, { hasError: false, entries: [added('8')] });
+      await add();
+      server.on(ADD, () => status(504)).on('GET hrm/endOfNight/7', { entries: [added('8')] });
+      await expect(add()).rejects.toThrow();
+      server.on(ADD, { hasError: false, entries: [added('9')] });
+      expect(await add()).toBeNull();
+      expect(beas().map(([id]) => id)).toEqual(['8', '9']);
     });
 
     it.each([

@@ -22,6 +22,7 @@ const TUESDAY = '2027-03-02';
 const [DAYS, PUBLISHED] = ['days/7', 'roster/7/isPublished'].map(
   (it) => `GET hrm/rosterEditor/${it}`,
 );
+const NOT_LOADED = "Oops, Couldn't load Shift Data! Something went wrong with server";
 const SHIFTS = 'GET hrm/rosterEditor/shifts/myShifts';
 const [REQUESTS, SEND] = ['GET', 'POST'].map((method) => `${method} hrm/shiftRequest/person/31`);
 
@@ -100,7 +101,7 @@ describe('the own schedule', () => {
     expect(sentTo(SHIFTS).at(-1)!.query).toEqual({ start: '2027-03-08', end: '2027-03-14' });
     expect(text()).toContain('Your shifts could not be loaded');
     expect(page.querySelector('shift-row')).toBeNull();
-    expect(said()).toEqual(["Oops, Couldn't load Shift Data! Something went wrong with server"]);
+    expect(said()).toEqual([NOT_LOADED]);
 
     server.on(DAYS, () => status(404)).on(PUBLISHED, { success: false });
     await tap('chevron-forward');
@@ -111,10 +112,19 @@ describe('the own schedule', () => {
   it('asks for the present week again while none is known', async () => {
     server.on(DAYS, () => status(503));
     await open();
-    expect(said()).toEqual(['Roster is not created yet!']);
+    expect(said()).toEqual([NOT_LOADED]);
     server.on(DAYS, week);
     await tap('chevron-back');
     expect(text()).toContain('03/01/2027 - 03/07/2027');
+  });
+
+  it('shows its dates though it is not known whether the week is published', async () => {
+    server.on(PUBLISHED, () => status(503));
+    await open();
+    expect(said()).toEqual([NOT_LOADED]);
+    expect(text()).toContain('03/01/2027 - 03/07/2027');
+    expect(text()).toContain('Your shifts could not be loaded');
+    await vi.waitFor(() => expect(text()).toContain('1 shifts available'));
   });
 
   it('shows the own shifts when the available ones are not known, and counts those once they are', async () => {

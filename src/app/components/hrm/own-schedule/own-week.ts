@@ -1,6 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { RosterEditorV2Service } from '../../../../common/hrm/roster-editor-v2.service';
 import type { Department, Shift } from '../../../../common/hrm/roster-records';
+import { RequestFailure } from '../../../../common/http/server-http';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { LatestRun } from '../../../core/async/latest-run';
 import { LoadedList } from '../../../core/async/loaded-list';
@@ -33,29 +34,31 @@ export class OwnWeek {
     let problem = '';
     const orSay = <T>(text: string, answer: Promise<T>) =>
       answer.catch((failure) => {
-        problem ||= text;
+        if (saysThereIsNone(failure)) problem ||= text;
         throw failure;
       });
 
     void this.sections.load(outletId, () => this.rosters.getDepartmentSectionMap(outletId));
     const readShifts = async () => {
       const days = orSay('Roster is not created yet!', this.readBounds(outletId, date));
-      const [bounds, isPublished] = await Promise.all([
-        // Of a chosen week they only tell whether it has a roster.
-        chosen ? days.then(() => chosen).catch(() => chosen) : days,
+      // Of a chosen week they only tell whether it has a roster.
+      const known = chosen ? days.then(() => chosen).catch(() => chosen) : days;
+      const [{ start, end }, isPublished] = await Promise.all([
+        known.then((bounds) => {
+          if (isLatest()) this.bounds.set(bounds);
+          return bounds;
+        }),
         orSay('Roster is not published yet!', this.rosters.isPublished(outletId, date)),
       ]);
-      if (!isLatest()) return [];
-      this.bounds.set(bounds);
-      if (!isPublished) return [];
-      const { start, end } = bounds;
-      const employee = await orSay(NO_SHIFT_DATA, this.rosters.getMyShifts(start, end));
+      if (!isPublished || !isLatest()) return [];
+      const employee = await this.rosters.getMyShifts(start, end);
       return Object.values(employee?.shifts ?? {}).flatMap((ofDay) => ofDay ?? []);
     };
-    await this.work.cover(
+    const isLoaded = await this.work.cover(
       () => this.shifts.load(`${outletId} ${date}`, readShifts),
       'Loading\nPlease wait...',
     );
+    if (!isLoaded) problem ||= NO_SHIFT_DATA;
     if (problem && isLatest()) this.work.say({ text: problem });
   }
 
@@ -84,9 +87,17 @@ export class OwnWeek {
 
   private async readBounds(outletId: string, date: string): Promise<WeekBounds> {
     const bounds = boundsOf(await this.rosters.getDays(outletId, date));
-    if (!bounds) throw new Error('The week has not seven days');
+    if (!bounds) throw new NoWeek();
     return bounds;
   }
+}
+
+/** The service has answered with fewer than seven days. */
+class NoWeek extends Error {}
+
+/** Any other failure does not tell whether there is a roster. */
+function saysThereIsNone(failure: unknown): boolean {
+  return failure instanceof NoWeek || (failure instanceof RequestFailure && failure.status === 404);
 }
 
 const NO_SHIFT_DATA = "Oops, Couldn't load Shift Data! Something went wrong with server";

@@ -89,6 +89,7 @@ export class AssignOpenShiftCtrl implements ScreenMoments {
   }
 
   protected async saveAssignedOpenShift(openShift: OpenShift, employeeId: string): Promise<void> {
+    if (this.dialogs.busy()) return;
     this.isInvalidDuration.set(false);
     const hideLoading = this.dialogs.showLoading();
     try {

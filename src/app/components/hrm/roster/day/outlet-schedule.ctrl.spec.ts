@@ -90,7 +90,9 @@ describe('the roster of an outlet', () => {
   it('offers changes on the days that are not locked, also right after it opened', async () => {
     await open();
     expect(areRowsLocked()).toEqual([false, false]);
-    button('Tuesday 2')!.click();
+    const [, tuesday] = page.querySelectorAll<HTMLElement>('.day button:first-child');
+    expect(tuesday.textContent).toBe('Tue02March, shifts, locked');
+    tuesday.click();
     await fixture.whenStable();
     expect(areRowsLocked()).toEqual([true]);
   });

@@ -8,11 +8,8 @@ import {
 } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
-import { addIcons } from 'ionicons';
-import { informationCircleOutline } from 'ionicons/icons';
 import type { OpenShift, Roster, RosterAbsence } from '../../../../../common/hrm/roster-records';
 import { Clock } from '../../../../core/clock';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
@@ -24,6 +21,7 @@ import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { AppLinks } from '../../../../core/navigation/app-link';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { AbsenceNotes } from '../../absence-notes';
 import { RosterScreen } from '../../roster-screen';
 import { RosterWeek } from '../../roster-week';
@@ -39,8 +37,6 @@ import { NewRosters } from './new-rosters';
 import { Group, OpenGroups } from './open-groups';
 import { RosterMenu } from './roster-menu';
 
-addIcons({ informationCircleOutline });
-
 /** The roster of an outlet: a week, and the shifts of one of its days. */
 @Component({
   selector: 'outlet-schedule',
@@ -53,9 +49,9 @@ addIcons({ informationCircleOutline });
     GroupHeading,
     IonButton,
     IonContent,
-    IonIcon,
     IonSelect,
     IonSelectOption,
+    NotLoaded,
     RosterMenu,
     ShiftEditor,
     WeekStrip,
@@ -115,6 +111,7 @@ export class OutletScheduleCtrl implements ScreenMoments {
   }
 
   protected async createRoster(): Promise<void> {
+    if (this.dialogs.busy()) return;
     const hideLoading = this.dialogs.showLoading('Creating Roster\n\nPlease wait...');
     const isCreated = await this.newRosters.create(this.outlet.selectedCompanyId()).then(
       () => true,

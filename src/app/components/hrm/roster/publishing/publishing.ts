@@ -17,7 +17,7 @@ export class Publishing {
 
   async publishShifts(): Promise<void> {
     const { id: rosterId, startDate } = this.week.roster() ?? {};
-    if (!rosterId || !startDate) return;
+    if (!rosterId || !startDate || this.dialogs.busy()) return;
     const outletId = this.outlet.selectedCompanyId();
     const known = await this.underOverlay(async () => ({
       staff: await this.rosters.getOutletStaff(outletId),

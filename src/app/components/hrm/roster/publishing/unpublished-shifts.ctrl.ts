@@ -15,6 +15,7 @@ import { MomentFormatPipe } from '../../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
 import { isVisible } from '../../roster-rules';
@@ -42,6 +43,7 @@ addIcons({ informationCircleOutline, megaphoneOutline });
     IonLabel,
     IonList,
     MomentFormatPipe,
+    NotLoaded,
     RowAction,
     ShiftEditor,
   ],
@@ -51,9 +53,6 @@ addIcons({ informationCircleOutline, megaphoneOutline });
     h2 {
       margin: 0;
       font-size: var(--text-large);
-    }
-    .again {
-      justify-self: center;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -141,7 +141,7 @@ export class AddShiftCtrl implements ScreenMoments {
 
   protected async saveNewShift(): Promise<void> {
     const roster = this.week.roster();
-    if (!roster?.id) return;
+    if (!roster?.id || this.dialogs.busy()) return;
     const shiftDate = this.week.selectedDate();
     this.isRefused.set(false);
     const hideLoading = this.dialogs.showLoading();

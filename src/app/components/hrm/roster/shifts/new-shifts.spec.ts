@@ -50,17 +50,25 @@ describe('what is added to a roster', () => {
   });
 
   it.each([
-    ['sent again', before, open, ['POST hrm/rosterEditor/openShift']],
-    ['not sent twice', roster([], [openShift('9', '22:00-2:00')]), open, []],
+    ['sent again', ['8'], open, ['POST hrm/rosterEditor/openShift']],
+    ['not sent twice', ['8', '9'], open, []],
     [
       'replaced when it was changed meanwhile',
-      roster([], [openShift('9', '22:00-2:00')]),
+      ['8', '9'],
       { ...open, startTime: '21:00' },
       ['DELETE hrm/rosterEditor/openShift/9', 'POST hrm/rosterEditor/openShift'],
     ],
-  ])('is %s after a lost answer', async (_, after, draft, expected) => {
+  ])('is %s after a lost answer, whatever was there before', async (_, after, draft, expected) => {
     const shifts = TestBed.inject(NewShifts);
-    server.on('POST hrm/rosterEditor/openShift', lost).on('GET hrm/rosterEditor/roster/7', after);
+    const withOpen = (ids: string[]) =>
+      roster(
+        [],
+        ids.map((id) => openShift(id, '22:00-2:00')),
+      );
+    server
+      .on('POST hrm/rosterEditor/openShift', lost)
+      .on('GET hrm/rosterEditor/roster/7', withOpen(after));
+    const place = { companyId: '7', rosterId: '74', roster: withOpen(['8']) };
     await expect(shifts.add(open, place)).rejects.toThrow();
     server
       .on('POST hrm/rosterEditor/openShift', null)

@@ -12,6 +12,10 @@ import { ShiftForm } from './shift-form';
 
 const PUT = 'PUT hrm/rosterEditor/shift/1';
 const REASSIGN = 'POST hrm/rosterEditor/shift/reassign';
+const [NOT_GIVEN, PERHAPS_GIVEN] = [
+  'but it was not given to Bob.',
+  'but it is not certain that Bob has got it.',
+].map((person) => `POST(update) failed!\n\nThe times and place of the shift are saved, ${person}`);
 
 describe('the editor of a shift', () => {
   let server: FakeServer;
@@ -108,6 +112,21 @@ describe('the editor of a shift', () => {
     expect(server.requests.at(-1)!.body).toMatchObject({ rosterSectionId: '12' });
   });
 
+  it.each([
+    ['its section again', ['11'], '11'],
+    ['the chosen one, where they may work there alone', ['12'], '12'],
+    ['none, where they may work in neither', ['13'], undefined],
+  ])('gives a new person %s after another section was chosen', async (_, sections, sent) => {
+    mayWork('33', sections, []);
+    await open();
+    await choose('Location', '12');
+    await choose('Employee', '33');
+    await save();
+    expect(server.requests.find(({ method }) => method === 'PUT')?.query['rosterSectionId']).toBe(
+      sent,
+    );
+  });
+
   it('keeps section and job when the lists cannot be loaded', async () => {
     server
       .on('GET hrm/rosterEditor/workableSections/31', () => status(503))
@@ -118,17 +137,21 @@ describe('the editor of a shift', () => {
   });
 
   it.each([
-    [PUT, 'PUT(update) failed!', [PUT], 0],
-    [REASSIGN, 'POST(update) failed!', [PUT, REASSIGN], 1],
-  ])('says when %s fails, and stays open unless the change is saved', async (...failing) => {
-    const [call, message, sent, closings] = failing;
-    server.on(call, () => status(409));
-    await open();
-    await choose('Employee', '32');
-    await save();
-    expect(dialogs.shown).toMatchObject([{ text: message }]);
-    expect(writes()).toEqual(sent);
-    expect(saved).toHaveBeenCalledTimes(closings);
-    expect(dialogs.loading()).toBe(false);
-  });
+    [PUT, 409, 'PUT(update) failed!', [PUT], 0],
+    [REASSIGN, 409, NOT_GIVEN, [PUT, REASSIGN], 1],
+    [REASSIGN, 504, PERHAPS_GIVEN, [PUT, REASSIGN], 1],
+  ])(
+    'says what is saved when %s fails with %i, and closes if the change is',
+    async (...failing) => {
+      const [call, code, message, sent, closings] = failing;
+      server.on(call, () => status(code));
+      await open();
+      await choose('Employee', '32');
+      await save();
+      expect(dialogs.shown).toMatchObject([{ text: message }]);
+      expect(writes()).toEqual(sent);
+      expect(saved).toHaveBeenCalledTimes(closings);
+      expect(dialogs.loading()).toBe(false);
+    },
+  );
 });

@@ -25,6 +25,7 @@ import { RosterEditorV2Service } from '../../../../../common/hrm/roster-editor-v
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { MomentFormatPipe, ShiftHoursPipe } from '../../../../core/format/display.pipes';
+import { isRefusal } from '../../../../core/server/send-once';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { byDescription } from '../../by-description';
 import { RosterWeek } from '../../roster-week';
@@ -75,9 +76,9 @@ export class ShiftForm implements OnInit {
   protected readonly endTime = signal('');
   protected readonly toClose = signal(false);
   protected readonly personId = signal('');
-  // Null until another one is chosen.
-  protected readonly chosenSectionId = signal<string | null>(null);
-  protected readonly chosenJobId = signal<string | null>(null);
+  // In this order: the first that the person may work counts.
+  protected readonly wantedSections = signal<readonly string[]>([]);
+  protected readonly wantedJobs = signal<readonly (string | null)[]>([]);
   protected readonly isNotAllowed = signal(false);
   /** Where the question before saving stands. */
   protected readonly savingAt = signal<Event | null>(null);
@@ -88,14 +89,11 @@ export class ShiftForm implements OnInit {
   protected readonly employeeName = computed(
     () => this.employees().find(({ id }) => id === this.personId())?.displayName,
   );
-  /** Those of the shift stay until it is known that the person may not work them. */
-  protected readonly rosterSectionId = computed(
-    () =>
-      this.chosenSectionId() ??
-      keptIn(this.workable.sections.entries(), this.shift().rosterSectionId),
+  protected readonly rosterSectionId = computed(() =>
+    firstOf(this.wantedSections(), this.workable.sections.entries()),
   );
-  protected readonly jobId = computed(
-    () => this.chosenJobId() ?? keptIn(this.workable.jobs.entries(), this.shift().jobId),
+  protected readonly jobId = computed(() =>
+    firstOf(this.wantedJobs(), this.workable.jobs.entries()),
   );
   protected readonly sections = computed(() => {
     const id = this.shift().rosterSectionId;
@@ -115,23 +113,27 @@ export class ShiftForm implements OnInit {
   protected readonly clockText = clockText;
 
   ngOnInit(): void {
-    const { startTime, endTime, shiftText: text, personId } = this.shift();
+    const { startTime, endTime, shiftText: text, personId, rosterSectionId, jobId } = this.shift();
     this.startTime.set(timeOfDay(startTime));
     this.endTime.set(timeOfDay(endTime));
     this.toClose.set(text.toClose);
     this.personId.set(personId);
+    this.wantedSections.set([rosterSectionId]);
+    this.wantedJobs.set([jobId]);
     void this.workable.load(personId);
   }
 
   protected selectedRosterEmployee(personId: string): void {
     this.isNotAllowed.set(false);
-    this.chosenSectionId.set(null);
-    this.chosenJobId.set(null);
+    const { rosterSectionId, jobId } = this.shift();
+    this.wantedSections.update((wanted) => [rosterSectionId, ...wanted]);
+    this.wantedJobs.update((wanted) => [jobId, ...wanted]);
     this.personId.set(personId);
     void this.workable.load(personId);
   }
 
   protected async save(): Promise<void> {
+    if (this.dialogs.busy()) return;
     this.isNotAllowed.set(false);
     const hideLoading = this.dialogs.showLoading();
     const isSaved = await this.saveChange();
@@ -170,9 +172,18 @@ export class ShiftForm implements OnInit {
     if (isReassigned) {
       await this.rosters
         .reassignShift({ ...change, shiftId, shiftDate, personId })
-        .catch(() => void this.dialogs.alert({ text: 'POST(update) failed!' }));
+        .catch((failure) => this.sayNotReassigned(isRefusal(failure)));
     }
     return true;
+  }
+
+  private sayNotReassigned(isCertain: boolean): void {
+    const name = this.employeeName();
+    const person = isCertain
+      ? `but it was not given to ${name}.`
+      : `but it is not certain that ${name} has got it.`;
+    const text = `POST(update) failed!\n\nThe times and place of the shift are saved, ${person}`;
+    void this.dialogs.alert({ text });
   }
 
   /** Nobody gets a section or a job that they may not work only because the lists are late. */
@@ -186,6 +197,10 @@ const WORKABLE_UNKNOWN = errorPopup(
   'It could not be checked where this employee may work. Please try again.',
 );
 
-function keptIn(allowed: readonly { id: string }[] | null, id: string | null): string | null {
-  return !allowed || allowed.some((one) => one.id === id) ? id : null;
+/** Until it is known what is allowed, the first one stays. */
+function firstOf(
+  wanted: readonly (string | null)[],
+  allowed: readonly { id: string }[] | null,
+): string | null {
+  return wanted.find((id) => !allowed || allowed.some((one) => one.id === id)) ?? null;
 }
