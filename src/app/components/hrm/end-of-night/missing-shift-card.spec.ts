@@ -21,7 +21,7 @@ it('takes no section to another employee who may not work there', async () => {
 
   const enter = (field: string, event: string, value: string) => {
     card
-      .querySelector(`[label="${field}"]`)!
+      .querySelector(`ion-input[label="${field}"], [label="${field}"] ion-select`)!
       .dispatchEvent(new CustomEvent(event, { detail: { value } }));
     return fixture.whenStable();
   };
