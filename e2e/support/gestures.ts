@@ -4,9 +4,14 @@ export async function typePin(page: Page, pin: string): Promise<void> {
   for (const digit of pin) await page.getByRole('button', { name: digit, exact: true }).tap();
 }
 
-/** Opens the chooser with that label and takes an option of its list. */
-export async function choose(page: Page, label: string, option: string): Promise<void> {
-  await page
+/** Opens the chooser with that label, the only one of its area, and takes an option of its list. */
+export async function choose(
+  page: Page,
+  label: string,
+  option: string,
+  area: Page | Locator = page,
+): Promise<void> {
+  await area
     .locator('ion-select')
     .filter({ has: page.getByLabel(label) })
     .tap();

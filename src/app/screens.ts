@@ -3,6 +3,7 @@ import { authorizationStates } from './components/authorization/authorization.st
 import { checklistStates } from './components/checklists/checklists.states';
 import { clockingStates } from './components/clocking/clocking.states';
 import { cashManagementStates } from './components/financial/cash-management/cash-management.states';
+import { cashUpStates } from './components/financial/cash-up/cash-up.states';
 import { dayPartStates } from './components/financial/day-parts/day-parts.states';
 import { financialHomeStates } from './components/financial/home/financial-home.states';
 import { liveSalesStates } from './components/financial/live-sales/live-sales.states';
@@ -68,6 +69,7 @@ export const screens: ScreenState[] = [
   ...financialHomeStates,
   ...odsStates,
   ...cashManagementStates,
+  ...cashUpStates,
   ...liveSalesStates,
   ...dayPartStates,
   ...outletOverviewStates,

@@ -1,5 +1,6 @@
 import { absentPage, type ScreenState } from '../app/core/navigation/screen-state';
 import { bankingStates } from './finance/banking/banking.states';
+import { cashSheetStates } from './finance/cash-sheets/cash-sheets.states';
 import { invoiceStates } from './finance/invoices/invoices.states';
 import { metricsStates } from './finance/metrics/metrics.states';
 import { earlierRosterStates } from './roster/roster.states';
@@ -14,6 +15,7 @@ export const rootStates: ScreenState[] = [
   ...bankingStates,
   ...invoiceStates,
   ...metricsStates,
+  ...cashSheetStates,
   { name: 'forgotpassword', url: '/forgot-password', screen: absentPage },
   { name: 'tab.sales-wages', url: '/sales-wages' },
   { name: 'tab.customer-statements', url: '/customer-statements' },

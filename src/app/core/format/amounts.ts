@@ -18,10 +18,10 @@ export function moneyIn(text: string): number | null {
 }
 
 /** Why such a text is no amount of money; empty when it is one, or nothing. */
-export function moneyFault(text: string): string {
+export function moneyFault(text: string, notOne = 'Not an amount'): string {
   if (!Number.isNaN(moneyIn(text))) return '';
   const typed = withShortMinus(text);
-  if (!UNCLEAR.test(typed)) return 'Not an amount';
+  if (!UNCLEAR.test(typed)) return notOne;
   return `Is it ${typed.replace(',', '')} or ${typed.replace(',', '.')}?`;
 }
 

@@ -99,8 +99,8 @@ export class BackButton {
     if (this.history.backView()?.name === DOCUMENT_EDITOR) this.history.removeBackView();
     const target = this.history.backView();
     const step = this.history.goBack();
-    // The screen that is entered next shows the button again if it needs one.
-    this.controls.showBackButton.set(false);
+    // The screen that is entered next shows the button again if it needs one. Somebody may be asked before that, and stay.
+    if (!target || this.states.transition) this.controls.showBackButton.set(false);
     try {
       await step;
     } catch {

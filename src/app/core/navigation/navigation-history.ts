@@ -60,8 +60,9 @@ export class NavigationHistory {
     try {
       await this.router.stateService.go(back.name, back.params, options);
     } catch (refused) {
-      // Who has tapped something else meanwhile wants that, and no other way back.
-      if ((refused as Rejection).type !== RejectType.SUPERSEDED) throw refused;
+      // Who has tapped something else meanwhile wants that, and who was asked may want to stay.
+      const { type } = refused as Rejection;
+      if (type !== RejectType.SUPERSEDED && type !== RejectType.ABORTED) throw refused;
     }
   }
 

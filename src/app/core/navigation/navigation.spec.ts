@@ -8,6 +8,7 @@ import { Dialogs, type PopupOptions } from '../dialogs/dialogs';
 import { EventBus, listen } from '../event-bus';
 import { CURRENT_SCREEN } from './current-screen';
 import { KeptScreens } from './kept-screens';
+import { askBeforeLeaving } from './leave-question';
 import { followAddress, provideNavigation, watchNavigation } from './navigation';
 import { NavigationHistory } from './navigation-history';
 import { ScreenArea } from './screen-area';
@@ -45,6 +46,18 @@ abstract class Told implements ScreenMoments {
 })
 class Screen extends Told {}
 
+/** Where something is entered. */
+@Component({
+  selector: 'entry-form',
+  template: 'form',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+class Form {
+  constructor() {
+    askBeforeLeaving(() => ({ title: 'Form', text: 'It is not saved.', discard: 'Discard' }));
+  }
+}
+
 @Component({
   imports: [ScreenArea],
   template: '<header>frame</header><screen-area />',
@@ -67,6 +80,7 @@ const states: ScreenState[] = [
   { name: 'tab.count', url: '/count/:id', screen },
   { name: 'tab.stock', url: '/stock/:id', keep: 'for all parameters', screen },
   { name: 'tab.gone', url: '/gone', screen: absentPage },
+  { name: 'tab.form', url: '/form', keep: false, screen: async () => Form },
   { name: 'tab.task', url: '/task/:id?from', keep: false, screen, load: () => reading },
   { name: 'tab.slow', url: '/slow', keep: false, screen: () => reading.then(() => Screen) },
   { name: 'tab.slowEntry', redirectTo: () => reading.then(() => 'tab.count') },
@@ -83,6 +97,8 @@ describe('navigation', () => {
   let covered: Set<object>;
   let text: () => string;
   let popups: PopupOptions[];
+  /** The button that is tapped in a question. */
+  let answer: string;
 
   beforeEach(async () => {
     moments = [];
@@ -98,6 +114,12 @@ describe('navigation', () => {
           provide: Dialogs,
           useValue: {
             alert: async (popup: PopupOptions) => void popups.push(popup),
+            open: (popup: PopupOptions) => {
+              popups.push(popup);
+              popup.buttons?.find((button) => button.text === answer)?.tapped?.();
+              return { closed: Promise.resolve() };
+            },
+            loading: () => covered.size > 0,
             showLoading: () => {
               const load = {};
               covered.add(load);
@@ -345,6 +367,34 @@ describe('navigation', () => {
     history.clear();
     await history.goBack();
     expect(TestBed.inject(StateService).params['id']).toBe('9');
+  });
+
+  it('leads away from what is not saved only when that is wanted, and asks once', async () => {
+    TestBed.inject(UrlService).listen();
+    await go('tab.home');
+    await go('tab.form');
+    answer = 'Cancel';
+    await TestBed.inject(NavigationHistory).goBack();
+    await browserBack();
+    await go('tab.count', { id: '7' });
+    expect([text(), location.hash]).toEqual(['frameform', '#/tab/form']);
+    expect(popups).toHaveLength(3);
+
+    answer = 'Discard';
+    const isSaving = {};
+    covered.add(isSaving);
+    await go('tab.count', { id: '7' });
+    covered.delete(isSaving);
+    expect(text()).toBe('frameform');
+    await go('tab.weekEntry');
+    expect(text()).toBe('frametab.week');
+    expect(popups).toHaveLength(4);
+
+    // Whoever is signed out has nothing to say about it.
+    await go('tab.form');
+    await go('signin');
+    expect(text()).toBe('signin');
+    expect(popups).toHaveLength(4);
   });
 
   it('takes two quick steps back for one, and none for a step forward', async () => {

@@ -51,7 +51,9 @@ import { selectText } from './select-text';
           +/−
         </ion-button>
       }
-      <span slot="start" aria-hidden="true">{{ currency() }}</span>
+      @if (!plain()) {
+        <span slot="start" aria-hidden="true">{{ currency() }}</span>
+      }
     </ion-input>
   `,
   styles: `
@@ -79,10 +81,14 @@ export class AmountField {
   readonly amount = input.required<number | null | undefined>();
   /** Amounts below 0 count, and get a button for their sign. */
   readonly allowNegative = input(false, { transform: booleanAttribute });
+  /** A number that is no money: without the currency. */
+  readonly plain = input(false, { transform: booleanAttribute });
   readonly placeholder = input('');
   readonly disabled = input(false);
   readonly fault = input<FaultText>();
   readonly entered = output<number | null>();
+  /** The field was left with a sign or a point alone, and is empty now. */
+  readonly unfinished = output();
 
   protected readonly currency = inject(CurrencyLoadService).symbol;
   /** What is typed stays for as long as it means the amount. */
@@ -99,9 +105,10 @@ export class AmountField {
   });
   protected readonly ownFault = computed(() => {
     const amount = this.meaningOf(this.text());
+    const notOne = this.plain() ? 'Not a number' : 'Not an amount';
     // The screen knows of a text that went with an earlier field.
-    if (amount === null) return Number.isNaN(this.amount()) && 'Not an amount';
-    return moneyFault(this.text()) || (Number.isNaN(amount) && 'Must not be below 0');
+    if (amount === null) return Number.isNaN(this.amount()) && notOne;
+    return moneyFault(this.text(), notOne) || (Number.isNaN(amount) && 'Must not be below 0');
   });
 
   protected type(text: string): void {
@@ -114,7 +121,9 @@ export class AmountField {
   }
 
   protected leave(): void {
-    if (isBegun(this.text())) this.text.set('');
+    if (!isBegun(this.text()) || !this.text().trim()) return;
+    this.text.set('');
+    this.unfinished.emit();
   }
 
   protected changeSign(field: IonInput): void {

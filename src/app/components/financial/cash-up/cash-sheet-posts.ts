@@ -1,0 +1,95 @@
+import { inject, Injectable } from '@angular/core';
+import { sha256 } from '@noble/hashes/sha2.js';
+import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import type {
+  CashDeclaration,
+  CashSheet,
+  CashSheetBody,
+} from '../../../../common/cash/cash-sheet-records';
+import { OSDManagerService } from '../../../../common/cash/osd-manager.service';
+import { recordsToJson } from '../../../../common/record-json';
+import type { PopupOptions } from '../../../core/dialogs/dialogs';
+import { SendOnce, type SendOutcome } from '../../../core/server/send-once';
+
+export interface SheetOutcome extends SendOutcome {
+  /** The service has it from an earlier post: as it was entered then. */
+  isEarlier?: boolean;
+  /** The day has this one, from somebody else, and gets no second. */
+  other?: CashSheet;
+  /** Of the sheet, where the service tells it. */
+  variance?: number | null;
+}
+
+export function dayHasSheet({ managerName }: CashSheet): PopupOptions {
+  const by = managerName ? ` by ${managerName}` : '';
+  const text = `This day has been cashed up already${by}. Nothing was saved.`;
+  return { icon: 'alert', title: 'Already Cashed Up', text };
+}
+
+export const HAS_EARLIER =
+  'It was saved the first time, as it was then. What you have changed since is not part of it.';
+
+interface SheetMark {
+  entries: string;
+  sales?: number;
+}
+
+/** Posts what an outlet has taken on a day so that the day has one cash sheet. Rejects when that is not certain. */
+@Injectable({ providedIn: 'root' })
+export class CashSheetPosts {
+  private readonly client = inject(OSDManagerService);
+  private readonly sendOnce = inject(SendOnce);
+
+  async isCashedUp(companyId: string, date: string): Promise<boolean> {
+    return (await this.client.getCashSummary(companyId, date)).length > 0;
+  }
+
+  post(sheet: CashSheetBody): Promise<SheetOutcome> {
+    const { companyId, date, sales, note: _, ...entries } = sheet;
+    const mark = { sales, entries: digest({ sales, ...entries }) };
+    return this.postOnce(`cash sheet ${companyId} ${date}`, companyId, date, mark, async () => {
+      const { variance } = await this.client.postNewOsd(companyId, date, sheet);
+      return variance?.variance;
+    });
+  }
+
+  declare(declaration: CashDeclaration): Promise<SheetOutcome> {
+    const { companyId, businessDate } = declaration;
+    const key = `cash close ${companyId} ${businessDate}`;
+    const mark = { entries: digest(declaration) };
+    return this.postOnce(key, companyId, businessDate, mark, async () => {
+      await this.client.declareCash(declaration);
+    });
+  }
+
+  private async postOnce(
+    key: string,
+    companyId: string,
+    date: string,
+    mark: SheetMark,
+    post: () => Promise<number | null | undefined | void>,
+  ): Promise<SheetOutcome> {
+    const sheets = await this.client.getCashSummary(companyId, date);
+    return this.sendOnce.send(key, {
+      mark,
+      find: async ({ sales, entries }: SheetMark) => {
+        const posted = sheets.find(({ salesTotal }) => isSame(salesTotal, sales));
+        return posted ? { id: posted.id, isEarlier: entries !== mark.entries } : null;
+      },
+      post: async (stored): Promise<SheetOutcome> => {
+        if (stored) return { isSaved: true, isEarlier: stored.isEarlier };
+        if (sheets.length) return { isSaved: false, other: sheets[0] };
+        return { isSaved: true, variance: (await post()) ?? null };
+      },
+    });
+  }
+}
+
+/** The short form posts no sales: then any sheet of the day is it. */
+function isSame(salesTotal: number | null | undefined, sales: number | undefined): boolean {
+  return sales === undefined || Math.abs((salesTotal ?? 0) - sales) < 0.005;
+}
+
+function digest(entries: object): string {
+  return bytesToHex(sha256(utf8ToBytes(recordsToJson(entries))));
+}

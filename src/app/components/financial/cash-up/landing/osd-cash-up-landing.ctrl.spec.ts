@@ -1,0 +1,121 @@
+import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { StateService } from '@uirouter/core';
+import { ApiService } from '../../../../../common/api.service';
+import { fakePlatform } from '../../../../../testing/fake-platform';
+import { FakeServer, later, type SentRequest, status } from '../../../../../testing/fake-server';
+import { screenReady } from '../../../../../testing/screen-ready';
+import { TestDialogs } from '../../../../../testing/test-dialogs';
+import { Clock } from '../../../../core/clock';
+import { Dialogs } from '../../../../core/dialogs/dialogs';
+import { EventBus } from '../../../../core/event-bus';
+import { AfterEnter } from '../../../../core/navigation/after-enter';
+import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
+import { NavigationHistory } from '../../../../core/navigation/navigation-history';
+import { OsdManagerModel } from '../osd-manager-model';
+import { OsdCashUpLandingController } from './osd-cash-up-landing.ctrl';
+
+const SHEETS = 'GET cash/cashsheets';
+
+describe('the start of a cash-up', () => {
+  let server: FakeServer;
+  let cashUp: OsdManagerModel;
+  const go = vi.fn();
+
+  beforeEach(() => {
+    go.mockClear();
+    server = new FakeServer()
+      .on('GET OSDCashManager/posSiteItems/7', [{ id: 1, description: 'Bar' }])
+      .on('GET OSDCashManager/posSiteItems/8', status(500))
+      .on('GET settings/group/7/OSD_SETTINGS', { settings: { OSD_SHOW_COVERS: { value: 'true' } } })
+      .on(SHEETS, []);
+    TestBed.configureTestingModule({
+      providers: [
+        provideIonicAngular({ animated: false }),
+        server.provider,
+        ...fakePlatform({ settings: { currentCompanyId: '7' } }),
+        { provide: Dialogs, useClass: TestDialogs },
+        { provide: AfterEnter, useValue: { getSideMenuConfig: () => undefined } },
+        { provide: NavigationHistory, useValue: {} },
+        { provide: StateService, useValue: { go } },
+        { provide: CURRENT_SCREEN, useValue: { shown: () => true } },
+      ],
+    });
+    TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);
+    vi.spyOn(TestBed.inject(Clock), 'now').mockReturnValue(new Date(2027, 0, 2, 0, 30).getTime());
+    cashUp = TestBed.inject(OsdManagerModel);
+  });
+
+  async function open() {
+    const fixture = TestBed.createComponent(OsdCashUpLandingController);
+    const page = fixture.nativeElement as HTMLElement;
+    const ready = () => screenReady(fixture);
+    await ready();
+    const button = () =>
+      [...page.querySelectorAll('ion-button')].find((one) => one.textContent.trim() === 'Cash Up')!;
+    const changeDate = (value: string) =>
+      page
+        .querySelector('ion-input')!
+        .dispatchEvent(new CustomEvent('ionChange', { detail: { value } }));
+    return {
+      ready,
+      changeDate,
+      status: () => page.querySelector('.status span')!.getAttribute('aria-label'),
+      canStart: () => !button().disabled,
+      start: () => button().click(),
+    };
+  }
+
+  it('is possible on a day without a cash sheet, or when nobody knows', async () => {
+    server.on(SHEETS, ({ query }: SentRequest) => {
+      const { startDate } = query;
+      return startDate === '2027-01-01'
+        ? [{ id: 9 }]
+        : startDate === '2026-12-31'
+          ? status(500)
+          : [];
+    });
+    const screen = await open();
+    expect([cashUp.businessDate(), screen.canStart()]).toEqual(['2027-01-02', true]);
+    for (const [date, shown] of Object.entries({
+      '2027-01-01': ['Locked', false],
+      '2026-12-31': ['Open', true],
+      '': ['Open', false],
+    })) {
+      screen.changeDate(date);
+      await screen.ready();
+      expect([screen.status(), screen.canStart()]).toEqual(shown);
+    }
+  });
+
+  it('waits for what is known of another day', async () => {
+    const screen = await open();
+    const answer = later<object[]>();
+    server.on(SHEETS, answer.promise);
+    screen.changeDate('2027-01-01');
+    screen.start();
+    expect(go).not.toHaveBeenCalled();
+    answer.resolve([]);
+    await screen.ready();
+    screen.start();
+    expect(go).toHaveBeenCalledWith('tab.osdCashManagmentSlides');
+  });
+
+  it('begins anew at another outlet, for the same day', async () => {
+    const screen = await open();
+    screen.changeDate('2027-01-01');
+    await screen.ready();
+    expect(cashUp.posSiteItems.record()).toHaveLength(1);
+    cashUp.entries.cash.enter(cashUp.posSiteItems.record()![0], 'notes', 5);
+    TestBed.inject(EventBus).emit('companyChanged', '8');
+    expect([cashUp.posSiteItems.record(), cashUp.settings.record()]).toEqual([null, null]);
+    await screen.ready();
+    expect(cashUp.posSiteItems.failed()).toBe(true);
+    expect(cashUp.entries.cash.hasEntries()).toBe(false);
+    expect(server.requests.filter(({ path }) => path === 'cash/cashsheets').at(-1)?.query).toEqual({
+      companyId: '8',
+      startDate: '2027-01-01',
+      endDate: '2027-01-01',
+    });
+  });
+});

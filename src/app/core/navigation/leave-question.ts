@@ -1,0 +1,57 @@
+import { DestroyRef, inject } from '@angular/core';
+import { type Transition, TransitionService } from '@uirouter/core';
+import { Dialogs } from '../dialogs/dialogs';
+import { CURRENT_SCREEN } from './current-screen';
+
+export interface LeaveQuestion {
+  title: string;
+  text: string;
+  /** The button that gives up what is there. */
+  discard: string;
+}
+
+/**
+ * Asks before anything leads from this screen to another one of the frame: a back button, home, an address or a message.
+ * While the screen is covered, nothing does. Call it where `inject` works.
+ *
+ *     askBeforeLeaving(() => this.hasUnsaved() && { title: 'Discard Order', text: 'It is not saved.', discard: 'Discard' });
+ */
+export function askBeforeLeaving(question: () => LeaveQuestion | false): void {
+  const dialogs = inject(Dialogs);
+  const { state } = inject(CURRENT_SCREEN);
+  let isAsking = false;
+  /** A way that was agreed to may lead on: nobody is asked twice. */
+  let agreed: Transition | null = null;
+
+  const ask = async (asked: LeaveQuestion, way: Transition) => {
+    isAsking = true;
+    const isGivenUp = await isDiscarded(dialogs, asked);
+    isAsking = false;
+    if (isGivenUp) agreed = way;
+    return isGivenUp;
+  };
+  const mayLeave = (transition: Transition) => {
+    const way = transition.originalTransition();
+    const asked = way !== agreed && question();
+    if (!asked) return true;
+    return !isAsking && !dialogs.loading() && ask(asked, way);
+  };
+  // Hooks that lead elsewhere come first.
+  const options = { priority: -1 };
+  const criteria = { exiting: state.name, to: 'tab.**' };
+  const stop = inject(TransitionService).onBefore(criteria, mayLeave, options);
+  inject(DestroyRef).onDestroy(() => void stop());
+}
+
+async function isDiscarded(
+  dialogs: Dialogs,
+  { title, text, discard }: LeaveQuestion,
+): Promise<boolean> {
+  let isGivenUp = false;
+  const buttons = [
+    { text: discard, tapped: () => void (isGivenUp = true) },
+    { text: 'Cancel', main: true },
+  ];
+  await dialogs.open({ title, text, buttons }).closed;
+  return isGivenUp;
+}
