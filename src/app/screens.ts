@@ -8,6 +8,7 @@ import { dayPartStates } from './components/financial/day-parts/day-parts.states
 import { financialHomeStates } from './components/financial/home/financial-home.states';
 import { liveSalesStates } from './components/financial/live-sales/live-sales.states';
 import { outletOverviewStates } from './components/financial/outlet-overview/outlet-overview.states';
+import { safeStates } from './components/financial/safe/safe.states';
 import { bodyCheckStates } from './components/haccp/body-check/body-check.states';
 import { haccpTaskStates } from './components/haccp/checklists/haccp-tasks.states';
 import { equipmentCheckStates } from './components/haccp/equipment-check/equipment-check.states';
@@ -69,6 +70,7 @@ export const screens: ScreenState[] = [
   ...financialHomeStates,
   ...odsStates,
   ...cashManagementStates,
+  ...safeStates,
   ...cashUpStates,
   ...liveSalesStates,
   ...dayPartStates,

@@ -92,10 +92,8 @@ export interface SafeTransaction {
   lodgementsRemoved?: unknown[];
 }
 
-export interface DenominationCount extends Pick<
-  Denomination,
-  'id' | 'value' | 'bagValue' | 'note'
-> {
+export interface DenominationCount extends Pick<Denomination, 'value' | 'bagValue' | 'note'> {
+  id: unknown;
   bagCount: number;
   looseCount: number;
 }

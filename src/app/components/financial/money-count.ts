@@ -37,7 +37,7 @@ import { type CountedDenomination, type MoneyCount, piecesIn, worthOf } from './
                     [attr.aria-label]="row.display + ' ' + bags()"
                     [attr.aria-invalid]="isMistyped(count()[row.id]?.bagCount)"
                     [value]="count()[row.id]?.bagCount ?? ''"
-                    (focus)="bag.select()"
+                    (focus)="selectAll(bag)"
                     (input)="type(row, 'bagCount', bag.value)"
                   />
                 }
@@ -52,7 +52,7 @@ import { type CountedDenomination, type MoneyCount, piecesIn, worthOf } from './
                 [attr.aria-label]="row.display + ' ' + pieces()"
                 [attr.aria-invalid]="isMistyped(count()[row.id]?.looseCount)"
                 [value]="count()[row.id]?.looseCount ?? ''"
-                (focus)="piece.select()"
+                (focus)="selectAll(piece)"
                 (input)="type(row, 'looseCount', piece.value)"
               />
             </td>
@@ -81,6 +81,11 @@ export class MoneyCountTable {
   readonly symbol = input<string>();
 
   protected readonly worthOf = worthOf;
+
+  /** The first key replaces all. The field's own `select()` would fight for the focus with a list that is closing. */
+  protected selectAll(field: HTMLInputElement): void {
+    field.setSelectionRange(0, field.value.length);
+  }
 
   protected isMistyped(text: string | null | undefined): true | null {
     return piecesIn(text) === null || null;

@@ -40,7 +40,7 @@ addIcons({ checkmarkOutline });
   ],
   providers: [ScreenWork],
   templateUrl: './cash-mngmt-balance-check.view.html',
-  styleUrl: './cash-mngmt-balance-check.css',
+  styleUrls: ['../figure-list.css', './cash-mngmt-balance-check.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CashMngmtBalanceCheck implements ScreenMoments {

@@ -86,11 +86,14 @@ export class AmountField {
   readonly placeholder = input('');
   readonly disabled = input(false);
   readonly fault = input<FaultText>();
+  /** Of the currency, where the screen has been told it. */
+  readonly symbol = input<string>();
   readonly entered = output<number | null>();
   /** The field was left with a sign or a point alone, and is empty now. */
   readonly unfinished = output();
 
-  protected readonly currency = inject(CurrencyLoadService).symbol;
+  private readonly outletCurrency = inject(CurrencyLoadService).symbol;
+  protected readonly currency = computed(() => this.symbol() ?? this.outletCurrency());
   /** What is typed stays for as long as it means the amount. */
   protected readonly text = linkedSignal<number | null, string>({
     source: () => this.amount() ?? null,
