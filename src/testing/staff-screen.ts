@@ -69,17 +69,27 @@ export class StaffScreen {
     await this.ready();
   }
 
-  /** Taps what has this label or text, as often as said, with nothing in between. */
+  /** Taps what has this label or text, as often as said, with nothing in between. What is disabled takes no tap. */
   async tap(name: string, times = 1): Promise<void> {
-    const controls = [...this.page.querySelectorAll<HTMLElement>('ion-button, ion-item')];
+    const kinds = 'ion-button, ion-item, ion-item-option';
+    const controls = [...this.page.querySelectorAll<HTMLElement>(kinds)];
     const control = controls.find((one) => nameOf(one) === name);
     if (!control) throw new Error(`There is no "${name}"`);
-    for (let tap = 0; tap < times; tap++) control.click();
+    const isDisabled = (control as HTMLIonButtonElement).disabled;
+    for (let tap = 0; tap < times && !isDisabled; tap++) control.click();
+    await this.ready();
+  }
+
+  /** Takes an option of the choice with that label, by what it is stored as. */
+  async choose(label: string, value: string): Promise<void> {
+    const choices = [...this.page.querySelectorAll('ion-select')];
+    const choice = choices.find((one) => one.label === label)!;
+    choice.dispatchEvent(new CustomEvent('ionChange', { detail: { value } }));
     await this.ready();
   }
 
   async type(label: string, text: string): Promise<void> {
-    const fields = [...this.page.querySelectorAll('ion-input')];
+    const fields = [...this.page.querySelectorAll<HTMLIonInputElement>('ion-input, ion-textarea')];
     const field = fields.find((one) => one.label === label)!;
     field.value = text;
     field.dispatchEvent(new CustomEvent('ionInput', { detail: { value: text } }));
@@ -87,8 +97,11 @@ export class StaffScreen {
   }
 }
 
-/** Ionic moves the label to the button within. */
+/** Ionic moves the label to the button within; an action of a row has it on its icon. */
 function nameOf(control: HTMLElement): string {
-  const inner = control.shadowRoot?.querySelector('[aria-label]') ?? control;
-  return inner.getAttribute('aria-label') ?? control.textContent.trim();
+  const labelled =
+    control.shadowRoot?.querySelector('[aria-label]') ??
+    control.querySelector(':scope > ion-icon[aria-label]') ??
+    control;
+  return labelled.getAttribute('aria-label') ?? control.textContent.trim();
 }

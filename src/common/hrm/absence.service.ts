@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../api.service';
-import { ServerHttp } from '../http/server-http';
+import { type QueryValue, ServerHttp } from '../http/server-http';
 import type {
   AbsenceRequest,
   AbsenceRequestResponse,
@@ -29,6 +29,16 @@ export class AbsenceService {
     return this.list(this.url('personRequests', personId, period));
   }
 
+  /** Past and coming ones. */
+  getAllCompanyRequests(companyId: string): Promise<AbsenceRequest[]> {
+    return this.list(this.url('companyAbsenceRequests'), { companyId });
+  }
+
+  /** Past and coming ones. */
+  getAllPersonRequests(personId: string): Promise<AbsenceRequest[]> {
+    return this.list(this.url('personRequests', personId));
+  }
+
   async respond(response: AbsenceRequestResponse): Promise<void> {
     await this.http.put(this.url('absenceRequestResponse', response.requestId), response);
   }
@@ -38,8 +48,12 @@ export class AbsenceService {
     await this.http.delete(this.url('absence', absenceId));
   }
 
-  async requestAbsence(personId: string, request: NewAbsenceRequest): Promise<void> {
-    await this.http.post(this.url('personRequests', personId), request);
+  async requestAbsence(
+    personId: string,
+    request: NewAbsenceRequest,
+    headers?: Record<string, string>,
+  ): Promise<void> {
+    await this.http.post(this.url('personRequests', personId), request, { headers });
   }
 
   async cancelRequest(personId: string, requestId: string): Promise<void> {
@@ -48,8 +62,8 @@ export class AbsenceService {
   }
 
   /** An answer that is no list counts as an empty one. */
-  private async list<T>(url: string): Promise<T[]> {
-    const { data } = await this.http.get<unknown>(url);
+  private async list<T>(url: string, params?: Record<string, QueryValue>): Promise<T[]> {
+    const { data } = await this.http.get<unknown>(url, { params });
     return Array.isArray(data) ? (data as T[]) : [];
   }
 

@@ -7,6 +7,7 @@ export class ScreenWork {
   private readonly dialogs = inject(Dialogs);
   private readonly covers = new Set<() => void>();
   private left = false;
+  private isChanging = false;
 
   constructor() {
     inject(DestroyRef).onDestroy(() => {
@@ -29,6 +30,34 @@ export class ScreenWork {
     } finally {
       hide();
       this.covers.delete(hide);
+    }
+  }
+
+  /**
+   * Covers the screen for what it changes at the service, one change at a time: a second tap starts none, not even while
+   * the screen is left. A failure is said, also to those who did not wait for it.
+   *
+   *     await this.work.change(() => this.client.save(record), NOT_SAVED, () => this.history.goBack());
+   *
+   * True when it is done and the screen is still there.
+   */
+  async change(
+    change: () => Promise<unknown>,
+    failure: PopupOptions | (() => PopupOptions),
+    leave?: () => Promise<unknown>,
+  ): Promise<boolean> {
+    if (this.isChanging) return false;
+    this.isChanging = true;
+    try {
+      const isDone = await this.cover(change).then(
+        () => true,
+        () => false,
+      );
+      if (!isDone) void this.dialogs.alert(typeof failure === 'function' ? failure() : failure);
+      else if (!this.left) await leave?.();
+      return isDone && !this.left;
+    } finally {
+      this.isChanging = false;
     }
   }
 

@@ -51,9 +51,9 @@ export class NavigationHistory {
     this.visited.update((visited) => [...visited.slice(0, -2), ...visited.slice(-1)]);
   }
 
-  /** One step back; without a back view nothing happens. */
-  async goBack(): Promise<void> {
-    const back = this.backView();
+  /** One step back. After a reload there is no back view: then to the other screen, if one is named. */
+  async goBack(otherwise?: VisitedScreen): Promise<void> {
+    const back = this.backView() ?? otherwise;
     if (!back) return;
     // The browser's back button must not return to the screen that is left here.
     const options = { inherit: false, location: 'replace', custom: { back: true } } as const;

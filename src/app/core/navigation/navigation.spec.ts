@@ -367,6 +367,9 @@ describe('navigation', () => {
     history.clear();
     await history.goBack();
     expect(TestBed.inject(StateService).params['id']).toBe('9');
+    await history.goBack({ name: 'tab.count', params: { id: '7' } });
+    expect(TestBed.inject(StateService).params['id']).toBe('7');
+    expect(history.backView()).toBeNull();
   });
 
   it('leads away from what is not saved only when that is wanted, and asks once', async () => {

@@ -30,5 +30,26 @@ export class PersonHandOver {
   }
 }
 
-export const onlyWithPerson: ScreenState['redirectTo'] = (transition) =>
-  transition.injector().get<PersonHandOver>(PersonHandOver).take() ? undefined : 'tab.staffList';
+export const onlyWithPerson: ScreenState['redirectTo'] = (transition) => {
+  const person = transition.injector().get<PersonHandOver>(PersonHandOver).take();
+  // An address that names somebody may be an earlier one's.
+  const { personId = person?.id } = transition.params();
+  return person && person.id === personId ? undefined : 'tab.staffList';
+};
+
+/** For the appraisals: the browser's back button loses their outlet, which the person's record still names. */
+export const onlyWithOutlet: ScreenState['redirectTo'] = (transition) => {
+  const params = transition.params();
+  if (params['companyId']) return undefined;
+  const person = transition.injector().get<PersonHandOver>(PersonHandOver).take();
+  if (!person || person.id !== params['personId']) return 'tab.staffList';
+  return { state: transition.to().name, params: { ...params, companyId: person.companyId } };
+};
+
+/** For screens that need one of these parameters: after a reload, those outside the address are gone. */
+export function onlyWith(...names: string[]): ScreenState['redirectTo'] {
+  return (transition) => {
+    const params = transition.params();
+    return names.some((name) => params[name]) ? undefined : 'tab.staffList';
+  };
+}

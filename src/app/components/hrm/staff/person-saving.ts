@@ -1,7 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import type { PersonRecord } from '../../../../common/employees/employee-records';
 import { employeeService } from '../../../../common/resources';
-import { Dialogs } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 
@@ -15,23 +14,10 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 export class PersonSaving {
   private readonly records = inject(employeeService);
   private readonly work = inject(ScreenWork);
-  private readonly dialogs = inject(Dialogs);
-  private isSaving = false;
 
   /** The record goes whole: what it lacks is deleted. True when it is saved and the screen is still there. */
-  async save(person: PersonRecord): Promise<boolean> {
-    if (this.isSaving) return false;
-    this.isSaving = true;
-    try {
-      await this.work.cover(() => this.records.save(person));
-      return !this.work.isOver;
-    } catch {
-      // Also to those who did not wait for it.
-      void this.dialogs.alert(NOT_SAVED);
-      return false;
-    } finally {
-      this.isSaving = false;
-    }
+  save(person: PersonRecord): Promise<boolean> {
+    return this.work.change(() => this.records.save(person), NOT_SAVED);
   }
 }
 

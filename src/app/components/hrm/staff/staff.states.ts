@@ -1,5 +1,5 @@
-import { absentPage, type ScreenState } from '../../../core/navigation/screen-state';
-import { onlyWithPerson } from './person-hand-over';
+import type { ScreenState } from '../../../core/navigation/screen-state';
+import { onlyWith, onlyWithOutlet, onlyWithPerson } from './person-hand-over';
 
 /** In the order in which addresses match: "new-employee" is nobody's id. */
 export const staffStates: ScreenState[] = [
@@ -28,37 +28,43 @@ export const staffStates: ScreenState[] = [
     name: 'tab.staffTraining',
     url: '/staff/training/:id',
     keep: false,
-    screen: absentPage,
+    screen: () => import('./training/staff-training.ctrl').then((m) => m.StaffTrainingCtrl),
   },
   {
     name: 'tab.addTraining',
     url: '/staff/training/add/:id',
     keep: false,
-    screen: absentPage,
+    screen: () => import('./training/add-training.ctrl').then((m) => m.AddTrainingCtrl),
   },
   {
     name: 'tab.staffRequests',
     url: '/staff/requests/:id',
     keep: false,
-    screen: absentPage,
+    screen: () => import('./requests/staff-requests.ctrl').then((m) => m.StaffRequestsCtrl),
   },
   {
     name: 'tab.addRequests',
     url: '/staff/requests/add/:personId',
     keep: false,
-    screen: absentPage,
+    screen: () => import('./requests/add-requests.ctrl').then((m) => m.AddRequestsCtrl),
   },
   {
     name: 'tab.staffDisciplinary',
     url: '/staff/disciplinary/:id',
     keep: false,
-    screen: absentPage,
+    screen: () =>
+      import('./disciplinary/staff-disciplinary.ctrl').then((m) => m.StaffDisciplinaryCtrl),
   },
   {
     name: 'tab.staffDisciplinaryDetails',
     url: '/staff/disciplinary/details/:id',
     keep: false,
-    screen: absentPage,
+    params: { personId: '' },
+    redirectTo: onlyWith('id', 'personId'),
+    screen: () =>
+      import('./disciplinary/staff-disciplinary-detail.ctrl').then(
+        (m) => m.StaffDisciplinaryDetailCtrl,
+      ),
   },
   {
     name: 'tab.staffPersonal',
@@ -71,29 +77,35 @@ export const staffStates: ScreenState[] = [
     name: 'tab.staffSecurity',
     url: '/staff/detail/security/:personId',
     keep: false,
-    params: { personId: null, employee: null },
-    screen: absentPage,
+    params: { personId: null },
+    redirectTo: onlyWithPerson,
+    screen: () => import('./security/staff-security.ctrl').then((m) => m.StaffSecurityCtrl),
   },
   {
     name: 'tab.addUserRole',
     url: '/staff/detail/security/add/:personId',
     keep: false,
-    params: { personId: null, employee: null },
-    screen: absentPage,
+    params: { personId: null },
+    redirectTo: onlyWithPerson,
+    screen: () => import('./security/add-user-role.ctrl').then((m) => m.AddUserRoleCtrl),
   },
   {
     name: 'tab.staffAppraisal',
     url: '/staff/detail/appraisal/:personId',
     keep: false,
     params: { personId: null, companyId: null },
-    screen: absentPage,
+    redirectTo: onlyWithOutlet,
+    screen: () =>
+      import('./appraisals/appraisal-settings.ctrl').then((m) => m.AppraisalSettingsCtrl),
   },
   {
     name: 'tab.staffAddAppraisal',
     url: '/staff/detail/appraisal/add/:personId',
     keep: false,
     params: { personId: null, companyId: null, appraisalId: null },
-    screen: absentPage,
+    redirectTo: onlyWith('companyId'),
+    screen: () =>
+      import('./appraisals/staff-add-edit-appraisal.ctrl').then((m) => m.StaffAddEditAppraisalCtrl),
   },
   {
     name: 'tab.staffBanking',
@@ -129,7 +141,7 @@ export const staffStates: ScreenState[] = [
     url: '/staff/detail/terminate',
     keep: false,
     redirectTo: onlyWithPerson,
-    screen: absentPage,
+    screen: () => import('./termination/staff-terminate.ctrl').then((m) => m.StaffTerminateCtrl),
   },
   {
     name: 'tab.staff-outlets',

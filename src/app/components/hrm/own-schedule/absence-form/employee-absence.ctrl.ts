@@ -3,7 +3,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
-import { StateService } from '@uirouter/core';
 import { ApiService } from '../../../../../common/api.service';
 import type { AbsenceType } from '../../../../../common/hrm/absence-records';
 import { ServerHttp } from '../../../../../common/http/server-http';
@@ -24,8 +23,8 @@ import type { CompanySetting } from '../../../../core/server/company-settings.se
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { AbsenceTypes } from '../../absence-types';
+import { NewAbsence } from '../../new-absence';
 import { earliestDate } from './earliest-date';
-import { NewAbsence } from './new-absence';
 
 /** The form in which the person asks to be absent. */
 @Component({
@@ -55,7 +54,6 @@ export class EmployeeAbsenceCtrl implements ScreenMoments {
   private readonly clock = inject(Clock);
   private readonly dialogs = inject(Dialogs);
   private readonly history = inject(NavigationHistory);
-  private readonly states = inject(StateService);
   private readonly sideMenu = inject(AfterEnter);
 
   private readonly personId = this.storage.get('currentPersonId') ?? '';
@@ -133,9 +131,7 @@ export class EmployeeAbsenceCtrl implements ScreenMoments {
     if (reply?.data) this.minDate.set(earliestDate(reply.data.value, this.clock.today()));
   }
 
-  /** After a reload there is no screen to go back to. */
-  private async goBack(): Promise<void> {
-    if (this.history.backView()) await this.history.goBack();
-    else await this.states.go('tab.myRequests', {}, { location: 'replace' });
+  private goBack(): Promise<void> {
+    return this.history.goBack({ name: 'tab.myRequests', params: {} });
   }
 }

@@ -7,7 +7,6 @@ import { addIcons } from 'ionicons';
 import { arrowBackOutline } from 'ionicons/icons';
 import { idAsReceived } from '../../../../../common/record-json';
 import { Clock } from '../../../../core/clock';
-import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { CurrencyLoadService } from '../../../../core/format/currency-load.service';
 import { FrameStart, FrameTitle } from '../../../../core/frame/title-bar';
@@ -19,6 +18,7 @@ import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { Fault } from '../../../../core/widgets/fields/fault';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { PersonHandOver } from '../person-hand-over';
+import { POST_FAILED } from '../post-failed';
 import { NewPayRates } from './new-pay-rates';
 import { OutletSections } from './outlet-sections';
 
@@ -47,11 +47,9 @@ addIcons({ arrowBackOutline });
 export class AddPayRateCtrl implements ScreenMoments {
   private readonly newPayRates = inject(NewPayRates);
   private readonly work = inject(ScreenWork);
-  private readonly dialogs = inject(Dialogs);
   private readonly history = inject(NavigationHistory);
   private readonly sideMenu = inject(AfterEnter);
   private readonly person = inject(PersonHandOver).take();
-  private isSaving = false;
 
   protected readonly sections = inject(OutletSections);
   protected readonly section = signal<{ id: string } | null>(null);
@@ -76,8 +74,7 @@ export class AddPayRateCtrl implements ScreenMoments {
   }
 
   protected async addPayRate(): Promise<void> {
-    if (this.isSaving || !this.person) return;
-    this.isSaving = true;
+    if (!this.person) return;
     const { outletId } = this.sections;
     const payRate = {
       rate: this.rate()!,
@@ -86,13 +83,11 @@ export class AddPayRateCtrl implements ScreenMoments {
       personId: idAsReceived(this.person, 'id') as string,
       companyId: /^\d+$/.test(outletId) ? Number(outletId) : outletId,
     };
-    try {
-      await this.work.cover(() => this.newPayRates.add(payRate));
-      if (!this.work.isOver) await this.goToPayrollList();
-    } catch {
-      this.isSaving = false;
-      void this.dialogs.alert({ text: 'POST(add) failed!' });
-    }
+    await this.work.change(
+      () => this.newPayRates.add(payRate),
+      POST_FAILED,
+      () => this.goToPayrollList(),
+    );
   }
 
   /** The payroll reads its rates anew. */

@@ -23,7 +23,7 @@ export const RECORD_SECTIONS: readonly RecordSection[] = [
   {
     label: 'Security',
     screen: 'tab.staffSecurity',
-    parameters: (person) => ({ personId: person.id, employee: { ...person } }),
+    parameters: ({ id }) => ({ personId: id }),
   },
 ];
 

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { ApiService } from '../../../../../common/api.service';
-import { fakePlatform } from '../../../../../testing/fake-platform';
-import { FakeServer, status } from '../../../../../testing/fake-server';
+import { ApiService } from '../../../common/api.service';
+import { fakePlatform } from '../../../testing/fake-platform';
+import { FakeServer, status } from '../../../testing/fake-server';
 import { NewAbsence } from './new-absence';
 
 const wanted = { startDate: '2027-03-01', endDate: '2027-03-02', reason: '', absenceTypeId: '5' };
@@ -38,6 +38,23 @@ it.each([
   server.on(SEND, null).on(CANCEL, null);
   await absence.request('31', changed);
   expect(server.calls.slice(1).filter((call) => !call.startsWith('GET'))).toEqual(expected);
+});
+
+it('an absence whose answer was lost goes from the one to whom the form said first to the other', async () => {
+  const LIST = 'GET hrm/absences/personRequests/31';
+  const server = new FakeServer()
+    .on(SEND, () => status(504))
+    .on(`${LIST}/upcoming`, [stored])
+    .on(`${LIST}/past`, [])
+    .on(CANCEL, null)
+    .on('POST hrm/absences/personRequests/32', null);
+  TestBed.configureTestingModule({ providers: [server.provider, fakePlatform(), NewAbsence] });
+  TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);
+  const absence = TestBed.inject(NewAbsence);
+  await expect(absence.request('31', wanted)).rejects.toThrow();
+  await absence.request('32', wanted);
+  const changes = server.calls.filter((call) => !call.startsWith('GET'));
+  expect(changes).toEqual([SEND, CANCEL, 'POST hrm/absences/personRequests/32']);
 });
 
 it('an absence that was refused leaves the same one that was there before', async () => {

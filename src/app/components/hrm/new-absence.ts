@@ -1,24 +1,30 @@
 import { inject, Injectable } from '@angular/core';
-import type { AbsenceRequest, NewAbsenceRequest } from '../../../../../common/hrm/absence-records';
-import { AbsenceService } from '../../../../../common/hrm/absence.service';
-import { isRefusal } from '../../../../core/server/send-once';
+import type { AbsenceRequest, NewAbsenceRequest } from '../../../common/hrm/absence-records';
+import { AbsenceService } from '../../../common/hrm/absence.service';
+import { isRefusal } from '../../core/server/send-once';
 
 /**
- * Asks for the absence of a form. The answer to an earlier try may have been lost: what the service has of it is looked
- * for before the request is sent again.
+ * Asks for the absence of a form, for oneself or for somebody else. The answer to an earlier try may have been lost:
+ * what the service has of it is looked for before the request is sent again.
  */
 @Injectable()
 export class NewAbsence {
   private readonly client = inject(AbsenceService);
-  private earlier: NewAbsenceRequest | null = null;
+  private earlier: { personId: string; request: NewAbsenceRequest } | null = null;
 
-  async request(personId: string, request: NewAbsenceRequest): Promise<void> {
-    const stored = this.earlier && (await this.find(personId, this.earlier));
-    if (stored && isSame(stored, request)) return;
-    if (stored) await this.client.cancelRequest(personId, stored.id);
-    this.earlier = request;
+  /** The headers are those that the request alone carries. */
+  async request(
+    personId: string,
+    request: NewAbsenceRequest,
+    headers?: Record<string, string>,
+  ): Promise<void> {
+    const { earlier } = this;
+    const stored = earlier && (await this.find(earlier.personId, earlier.request));
+    if (stored && earlier.personId === personId && isSame(stored, request)) return;
+    if (stored) await this.client.cancelRequest(earlier.personId, stored.id);
+    this.earlier = { personId, request };
     try {
-      await this.client.requestAbsence(personId, request);
+      await this.client.requestAbsence(personId, request, headers);
     } catch (failure) {
       // Then one that is the same was there before.
       if (isRefusal(failure)) this.earlier = null;

@@ -1,0 +1,101 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import type { DescribedRecord } from '../../../../../common/described-record';
+import {
+  type DisciplinaryRecord,
+  DisciplinaryService,
+} from '../../../../../common/employees/disciplinary.service';
+import { LoadedList } from '../../../../core/async/loaded-list';
+import { LoadedRecord } from '../../../../core/async/loaded-record';
+import { ScreenWork } from '../../../../core/dialogs/screen-work';
+import { AfterEnter } from '../../../../core/navigation/after-enter';
+import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
+import { NavigationHistory } from '../../../../core/navigation/navigation-history';
+import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
+import { DateField } from '../../../../core/widgets/fields/date-field';
+import { NotLoaded } from '../../../../core/widgets/not-loaded';
+import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
+import { AddOnce } from '../add-once';
+import { POST_FAILED } from '../post-failed';
+import { StaffForm } from '../staff-form';
+import { asInstant, dayOf } from './record-dates';
+
+/** One disciplinary record, or a new one of the person whose list was open. */
+@Component({
+  selector: 'staff-disciplinary-detail',
+  imports: [ChoiceField, DateField, IonTextarea, IonToggle, NotLoaded, StaffForm],
+  providers: [ScreenWork],
+  templateUrl: './staff-disciplinary-detail.view.html',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class StaffDisciplinaryDetailCtrl implements ScreenMoments {
+  private readonly params = inject(CURRENT_SCREEN).params;
+  private readonly client = inject(DisciplinaryService);
+  private readonly work = inject(ScreenWork);
+  private readonly history = inject(NavigationHistory);
+  private readonly sideMenu = inject(AfterEnter);
+  private readonly outletId = inject(OutletChoice).current() ?? '';
+  private readonly recordId = String(this.params['id'] ?? '');
+  private readonly personId = String(this.params['personId'] ?? '');
+  private readonly adding = this.recordId
+    ? null
+    : new AddOnce(`disciplinary record of ${this.personId}`, () =>
+        this.client.getRecords(this.personId),
+      );
+
+  protected readonly stored = new LoadedRecord<DisciplinaryRecord>();
+  protected readonly types = new LoadedList<DescribedRecord>();
+  /** Null until the record to edit is there. */
+  protected readonly record = signal<DisciplinaryRecord | null>(
+    this.recordId ? null : { personId: this.personId },
+  );
+  protected readonly dayOf = dayOf;
+
+  constructor() {
+    void this.load();
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected async load(): Promise<void> {
+    await this.work.cover(() => Promise.all([this.loadRecord(), this.loadTypes()]));
+  }
+
+  protected async loadTypes(): Promise<void> {
+    const { outletId } = this;
+    await this.types.load(outletId, () => this.client.getTypes(outletId));
+  }
+
+  protected change(fields: Partial<DisciplinaryRecord>): void {
+    this.record.update((record) => record && { ...record, ...fields });
+  }
+
+  protected async save(): Promise<void> {
+    const entered = this.record();
+    if (!entered) return;
+    const record: DisciplinaryRecord = {
+      ...entered,
+      issueDate: asInstant(entered.issueDate),
+      releaseDate: asInstant(entered.releaseDate),
+      followUpDate: asInstant(entered.followUpDate),
+    };
+    const post = (stored?: DisciplinaryRecord | null) => this.client.save({ ...stored, ...record });
+    const id = record.personId ?? this.personId;
+    await this.work.change(
+      () => (this.adding ? this.adding.add(record, post) : post()),
+      POST_FAILED,
+      () => this.history.goBack({ name: 'tab.staffDisciplinary', params: { id } }),
+    );
+  }
+
+  private async loadRecord(): Promise<void> {
+    const { recordId } = this;
+    if (!recordId || this.record()) return;
+    await this.stored.load(recordId, () => this.client.getRecord(recordId));
+    this.record.set(this.stored.record());
+  }
+}

@@ -1,0 +1,48 @@
+import { inject, Injectable } from '@angular/core';
+import type { TerminationRequest } from '../../../../../common/employees/employee-records';
+import { EmployeesService } from '../../../../../common/employees/employees.service';
+import { employeeService } from '../../../../../common/resources';
+import { ifThere, plain } from '../stored-record';
+
+/**
+ * Ends somebody's employment: stores when and why, then removes the record. After a failure the next try asks the service
+ * what is done, and sends only the rest.
+ */
+@Injectable()
+export class Termination {
+  private readonly client = inject(EmployeesService);
+  private readonly records = inject(employeeService);
+  private isTried = false;
+
+  /** Where it is, or has failed. */
+  step: 'question' | 'termination' | 'removal' = 'termination';
+
+  async run(request: TerminationRequest): Promise<void> {
+    const { employeeId: id } = request;
+    this.step = 'question';
+    const done = this.isTried ? await this.whatIsDone(request) : 'nothing';
+    this.isTried = true;
+    if (done === 'all') return;
+    this.step = 'termination';
+    if (done === 'nothing') await this.client.terminateEmployee(id, request);
+    this.step = 'removal';
+    try {
+      await this.records.delete({ id });
+    } catch (failure) {
+      console.warn('DELETE failed');
+      throw failure;
+    }
+  }
+
+  private async whatIsDone(
+    request: TerminationRequest,
+  ): Promise<'nothing' | 'termination' | 'all'> {
+    const { employeeId, ...interview } = request;
+    const person = await ifThere(this.client.getPerson(employeeId));
+    if (!person) return 'all';
+    const isStored = Object.entries(interview).every(
+      ([field, value]) => plain(person[field]) === plain(value),
+    );
+    return isStored ? 'termination' : 'nothing';
+  }
+}

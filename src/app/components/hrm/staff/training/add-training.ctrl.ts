@@ -1,0 +1,79 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonTextarea } from '@ionic/angular/ion-textarea';
+import type { DescribedRecord } from '../../../../../common/described-record';
+import {
+  type NewCompletedCourse,
+  TrainingService,
+} from '../../../../../common/employees/training.service';
+import { LocalStorageService } from '../../../../../common/storage/local-storage.service';
+import type { UserInfo } from '../../../../../common/user-info';
+import { LoadedList } from '../../../../core/async/loaded-list';
+import { ScreenWork } from '../../../../core/dialogs/screen-work';
+import { AfterEnter } from '../../../../core/navigation/after-enter';
+import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
+import { NavigationHistory } from '../../../../core/navigation/navigation-history';
+import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
+import { DateField } from '../../../../core/widgets/fields/date-field';
+import { NotLoaded } from '../../../../core/widgets/not-loaded';
+import { AddOnce } from '../add-once';
+import { POST_FAILED } from '../post-failed';
+import { StaffForm } from '../staff-form';
+import { holds } from '../stored-record';
+
+/** Adds a course that a member of staff has completed. */
+@Component({
+  selector: 'add-training',
+  imports: [ChoiceField, DateField, IonInput, IonTextarea, NotLoaded, StaffForm],
+  providers: [ScreenWork],
+  templateUrl: './add-training.view.html',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AddTrainingCtrl implements ScreenMoments {
+  private readonly client = inject(TrainingService);
+  private readonly work = inject(ScreenWork);
+  private readonly history = inject(NavigationHistory);
+  private readonly sideMenu = inject(AfterEnter);
+  private readonly personId = String(inject(CURRENT_SCREEN).params['id'] ?? '');
+  private readonly corporateId =
+    inject(LocalStorageService).getObject<Partial<UserInfo>>('userInfo').corporateId ?? '';
+  private readonly adding = new AddOnce(`course of ${this.personId}`, () =>
+    this.client.getCompletedCourses(this.personId),
+  );
+
+  protected readonly courses = new LoadedList<DescribedRecord>();
+  protected readonly entry = signal<NewCompletedCourse>({ personId: this.personId });
+
+  protected readonly numberIn = (text: string | null | undefined) => (text ? Number(text) : null);
+
+  constructor() {
+    void this.load();
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected async load(): Promise<void> {
+    const { corporateId } = this;
+    await this.work.cover(() =>
+      this.courses.load(corporateId, () => this.client.getCourses(corporateId)),
+    );
+  }
+
+  protected change(fields: Partial<NewCompletedCourse>): void {
+    this.entry.update((entry) => ({ ...entry, ...fields }));
+  }
+
+  protected async saveTraining(): Promise<void> {
+    const entry = this.entry();
+    const add = () =>
+      this.adding.add(entry, async (stored) => {
+        // What is stored can't be changed: an entry that was changed since the earlier try is another one.
+        if (!stored || !holds(stored, entry)) await this.client.addCompletedCourse(entry);
+      });
+    const list = { name: 'tab.staffTraining', params: { id: this.personId } };
+    await this.work.change(add, POST_FAILED, () => this.history.goBack(list));
+  }
+}
