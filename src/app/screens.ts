@@ -3,6 +3,8 @@ import { authorizationStates } from './components/authorization/authorization.st
 import { checklistStates } from './components/checklists/checklists.states';
 import { clockingStates } from './components/clocking/clocking.states';
 import { cashManagementStates } from './components/financial/cash-management/cash-management.states';
+import { cashierSessionStates } from './components/financial/cashier-sessions/cashier-sessions.states';
+import { checkoutStates } from './components/financial/checkout/checkout.states';
 import { cashUpStates } from './components/financial/cash-up/cash-up.states';
 import { dayPartStates } from './components/financial/day-parts/day-parts.states';
 import { financialHomeStates } from './components/financial/home/financial-home.states';
@@ -70,6 +72,8 @@ export const screens: ScreenState[] = [
   ...financialHomeStates,
   ...odsStates,
   ...cashManagementStates,
+  ...cashierSessionStates,
+  ...checkoutStates,
   ...safeStates,
   ...cashUpStates,
   ...liveSalesStates,

@@ -7,10 +7,9 @@ import type {
   CashoutEdit,
   CashoutRequest,
   CheckoutDay,
-  EposEmployee,
+  EposMatch,
   SavedCashout,
   UnmatchedEpos,
-  UnmatchedEposId,
 } from './checkout-records';
 
 /** The staff's cash at the end of a day. Days are "yyyy-MM-dd". */
@@ -53,7 +52,7 @@ export class CashoutService {
   async matchEposIds(
     companyId: string,
     date: string,
-    matches: readonly { entry: UnmatchedEposId; employee: EposEmployee }[],
+    matches: readonly EposMatch[],
   ): Promise<void> {
     const pairs = matches.map(({ entry, employee }) => ({
       eposId: idAsReceived(entry, 'eposId'),

@@ -111,3 +111,9 @@ export interface EposEmployee {
   firstName?: string | null;
   lastName?: string | null;
 }
+
+/** Whose an id is. */
+export interface EposMatch {
+  entry: UnmatchedEposId;
+  employee: EposEmployee;
+}

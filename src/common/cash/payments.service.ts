@@ -47,14 +47,6 @@ export class PaymentsService {
     return this.http.getList(url, { cache: true, params });
   }
 
-  /** Whether a day's payments were read before. */
-  async isPolled(companyId: string, date: string): Promise<boolean> {
-    const { data } = await this.http.get<{ success?: unknown } | null>(
-      this.url('isPolled', companyId, date),
-    );
-    return data?.success === true;
-  }
-
   /** Has the service read a day's payments, and waits for it: false when the tills did not answer. */
   async poll(companyId: string, date: string): Promise<boolean> {
     const { data } = await this.http.get<{ success?: unknown } | null>(

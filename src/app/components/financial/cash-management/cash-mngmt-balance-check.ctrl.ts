@@ -21,6 +21,7 @@ import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { BusinessDates } from '../../../domain/outlets/business-dates';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
+import { PollWarning } from '../poll-warning';
 
 addIcons({ checkmarkOutline });
 
@@ -37,6 +38,7 @@ addIcons({ checkmarkOutline });
     IonIcon,
     MomentFormatPipe,
     NotLoaded,
+    PollWarning,
   ],
   providers: [ScreenWork],
   templateUrl: './cash-mngmt-balance-check.view.html',

@@ -65,6 +65,8 @@ import { selectText } from './select-text';
       --padding-start: 0;
       --padding-end: 0;
 
+      /* Ionic may have placed the currency by the time the button comes. */
+      order: -1;
       width: 48px;
       height: 48px;
       margin: 0 var(--space-1) 0 calc(-1 * var(--space-3));

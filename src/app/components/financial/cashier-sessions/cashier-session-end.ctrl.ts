@@ -1,0 +1,146 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { StateService } from '@uirouter/core';
+import type { CashierSession } from '../../../../common/cash/cash-session-records';
+import { CashSessionsService } from '../../../../common/cash/cash-sessions.service';
+import { LoadedRecord } from '../../../core/async/loaded-record';
+import { Dialogs } from '../../../core/dialogs/dialogs';
+import { errorPopup } from '../../../core/dialogs/error-popup';
+import { ScreenWork } from '../../../core/dialogs/screen-work';
+import { FrameTitle } from '../../../core/frame/title-bar';
+import { AfterEnter } from '../../../core/navigation/after-enter';
+import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
+import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { AmountField } from '../../../core/widgets/fields/amount-field';
+import { LoadState } from '../../../core/widgets/loading/load-state';
+import {
+  type CountedDenomination,
+  hasMistyped,
+  type MoneyCount,
+  moneyTotal,
+} from '../counted-money';
+import { MoneyCountTable } from '../money-count';
+
+/** What is left in a drawer is counted, and its session ends. */
+@Component({
+  selector: 'cashier-session-end',
+  imports: [AmountField, FrameTitle, IonButton, IonContent, LoadState, MoneyCountTable],
+  providers: [ScreenWork],
+  template: `
+    <ng-container *frameTitle>Cashier Sessions</ng-container>
+    <ion-content>
+      <div class="column">
+        <h1>End Cashier Session</h1>
+        <load-state what="The session" onlyFailure [of]="session" (again)="load()" />
+        @if (session.record(); as session) {
+          <p>Session Started: {{ session.openDate }}</p>
+          <h2>Notes Breakdown</h2>
+          <money-count
+            pieces="Quantity"
+            [denominations]="notes"
+            [count]="count()"
+            (countChange)="change($event)"
+          />
+          <h2>Coins Breakdown</h2>
+          <money-count
+            bags="Rolls"
+            pieces="Coins"
+            [denominations]="coins"
+            [count]="count()"
+            (countChange)="change($event)"
+          />
+          <amount-field
+            label="Drawer Ending Balance:"
+            allowNegative
+            [amount]="closeBalance()"
+            (entered)="closeBalance.set($event)"
+          />
+          <ion-button (click)="saveCashierSession(session)">End Session</ion-button>
+        }
+        <ion-button fill="clear" (click)="openSessions()">Cancel</ion-button>
+      </div>
+    </ion-content>
+  `,
+  styles: `
+    h1,
+    h2,
+    p {
+      margin: 0;
+    }
+    h1 {
+      font-size: var(--text-large);
+    }
+    h2 {
+      margin-bottom: calc(-1 * var(--space-2));
+      font-size: var(--text);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CashierSessionEndCtrl implements ScreenMoments {
+  private readonly client = inject(CashSessionsService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly states = inject(StateService);
+  private readonly sideMenu = inject(AfterEnter);
+  private readonly work = inject(ScreenWork);
+  private readonly sessionId = String(inject(CURRENT_SCREEN).params['sessionId']);
+
+  protected readonly notes = NOTES;
+  protected readonly coins = COINS;
+  protected readonly session = new LoadedRecord<CashierSession>();
+  protected readonly count = signal<MoneyCount>({});
+  /** What the count comes to, or what was typed after it. */
+  protected readonly closeBalance = signal<number | null>(0);
+
+  constructor() {
+    void this.load();
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected async load(): Promise<void> {
+    const request = () => this.client.prepareClose(this.sessionId);
+    await this.work.cover(() => this.session.load(this.sessionId, request));
+    const { closed, closeBalance } = this.session.record() ?? {};
+    // It was counted before.
+    if (closed && closeBalance) this.closeBalance.set(closeBalance);
+  }
+
+  protected change(count: MoneyCount): void {
+    this.count.set(count);
+    this.closeBalance.set(moneyTotal([...NOTES, ...COINS], count));
+  }
+
+  protected async saveCashierSession(session: CashierSession): Promise<void> {
+    const closeBalance = this.closeBalance();
+    if (this.dialogs.loading()) return;
+    if (hasMistyped(this.count())) return this.work.say({ text: 'Please Correct The Count' });
+    if (closeBalance === null || Number.isNaN(closeBalance)) {
+      return this.work.say({ text: 'Please Enter Ending Balance' });
+    }
+    try {
+      await this.work.cover(() => this.client.endCashierSession(session, closeBalance));
+      if (!this.work.isOver) this.openSessions();
+    } catch {
+      this.work.say(errorPopup('The session could not be ended. Please try again.'));
+    }
+  }
+
+  protected openSessions(): void {
+    void this.states.go('tab.cashierSessionManagement', {}, { location: 'replace' });
+  }
+}
+
+const NOTES: CountedDenomination[] = [100, 50, 20, 10, 5, 1].map((value) => {
+  return { id: `$${value}`, display: `$${value}`, value };
+});
+
+const COINS: CountedDenomination[] = [
+  { id: 'Quarter', display: 'Quarter', value: 0.25, bagValue: 10 },
+  { id: 'Dime', display: 'Dime', value: 0.1, bagValue: 5 },
+  { id: 'Nickel', display: 'Nickel', value: 0.05, bagValue: 2 },
+  { id: 'Penny', display: 'Penny', value: 0.01, bagValue: 0.5 },
+];

@@ -1,0 +1,153 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { StateService } from '@uirouter/core';
+import dayjs from 'dayjs/esm';
+import type { StaffMember } from '../../../../common/hrm/roster-records';
+import { RosterEditorV2Service } from '../../../../common/hrm/roster-editor-v2.service';
+import { LocalStorageService } from '../../../../common/storage/local-storage.service';
+import { LoadedList } from '../../../core/async/loaded-list';
+import { Clock } from '../../../core/clock';
+import { Dialogs } from '../../../core/dialogs/dialogs';
+import { ScreenWork } from '../../../core/dialogs/screen-work';
+import { momentFormat } from '../../../core/format/locale-dates';
+import { FrameTitle } from '../../../core/frame/title-bar';
+import { AfterEnter } from '../../../core/navigation/after-enter';
+import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { refusalText } from '../../../core/server/refusal-text';
+import { AmountField } from '../../../core/widgets/fields/amount-field';
+import { ChoiceField } from '../../../core/widgets/fields/choice-field';
+import { LoadState } from '../../../core/widgets/loading/load-state';
+import { OutletChoice } from '../../../domain/outlets/outlet-choice';
+import { CashierSessionPosts } from './cashier-session-posts';
+
+/** Somebody begins to work at a drawer. */
+@Component({
+  selector: 'cashier-session-start',
+  imports: [AmountField, ChoiceField, FrameTitle, IonButton, IonContent, LoadState],
+  providers: [ScreenWork],
+  template: `
+    <ng-container *frameTitle>Cashier Sessions</ng-container>
+    <ion-content>
+      <div class="column">
+        <h1>{{ heading }}</h1>
+        <load-state what="The staff" onlyFailure [of]="staff" (again)="load()" />
+        <choice-field
+          label="Cashier:"
+          [options]="choices()"
+          [text]="nameOf"
+          [value]="cashier()?.id"
+          (chosen)="selectCashier($event)"
+        />
+        <amount-field
+          label="Drawer Starting Balance:"
+          allowNegative
+          [amount]="openBalance()"
+          (entered)="openBalance.set($event)"
+        />
+        <ion-button [disabled]="!cashier()" (click)="saveCashierSession()"
+          >Start Session</ion-button
+        >
+        <ion-button fill="clear" (click)="openSessions()">Cancel</ion-button>
+      </div>
+    </ion-content>
+  `,
+  styles: `
+    h1 {
+      margin: 0;
+      font-size: var(--text-large);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CashierSessionStartCtrl implements ScreenMoments {
+  private readonly posts = inject(CashierSessionPosts);
+  private readonly client = inject(RosterEditorV2Service);
+  private readonly dialogs = inject(Dialogs);
+  private readonly states = inject(StateService);
+  private readonly sideMenu = inject(AfterEnter);
+  private readonly work = inject(ScreenWork);
+
+  private readonly outletId = inject(OutletChoice).current() ?? '';
+  private readonly openTime = inject(Clock).now();
+  private readonly personId = signal(inject(LocalStorageService).get('currentPersonId'));
+
+  protected readonly heading = `Start Cashier Session @ ${headingTime(this.openTime)}`;
+  protected readonly staff = new LoadedList<StaffMember>();
+  protected readonly choices = computed(() => {
+    const staff = this.staff.entries()?.toSorted((a, b) => {
+      return a.lastName.localeCompare(b.lastName, undefined, { sensitivity: 'base' });
+    });
+    return staff && [NOBODY, ...staff];
+  });
+  /** Null for somebody who does not work here. */
+  protected readonly cashier = computed(
+    () => this.staff.entries()?.find(({ id }) => id === this.personId()) ?? null,
+  );
+  protected readonly openBalance = signal<number | null>(null);
+
+  constructor() {
+    void this.load();
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected async load(): Promise<void> {
+    const request = () => this.client.getOutletStaff(this.outletId);
+    await this.work.cover(() => this.staff.load(this.outletId, request));
+  }
+
+  protected readonly nameOf = ({ id, lastName, firstName }: Cashier) =>
+    id ? `${lastName} ${firstName}` : 'Select Cashier';
+
+  protected selectCashier(personId: string): void {
+    this.personId.set(personId);
+  }
+
+  protected async saveCashierSession(): Promise<void> {
+    const [cashier, openBalance] = [this.cashier(), this.openBalance()];
+    // The second one of a double tap comes before anything covers the button.
+    if (!cashier || this.dialogs.loading()) return;
+    if (openBalance === null || Number.isNaN(openBalance)) {
+      return this.work.say({ text: 'Please Enter Open Balance' });
+    }
+    const session = {
+      companyId: this.outletId,
+      personId: cashier.id,
+      openTime: String(this.openTime),
+      openBalance,
+      posSiteFloatId: this.outletId,
+    };
+    try {
+      const earlier = await this.work.cover(() => this.posts.start(session));
+      if (this.work.isOver) return;
+      if (earlier && (earlier.personId !== cashier.id || earlier.openBalance !== openBalance)) {
+        this.work.say(BEGUN_OTHERWISE);
+      }
+      this.openSessions();
+    } catch (error) {
+      const reason = refusalText(error, (error as Error).message);
+      this.work.say({ text: `Error: ${reason}`.trim() });
+    }
+  }
+
+  protected openSessions(): void {
+    void this.states.go('tab.cashierSessionManagement', {}, { location: 'replace' });
+  }
+}
+
+type Cashier = Pick<StaffMember, 'id' | 'firstName' | 'lastName'>;
+
+const NOBODY: Cashier = { id: '', firstName: '', lastName: '' };
+
+const BEGUN_OTHERWISE = {
+  text: 'The session was started already, as you had entered it first. What you changed since was not saved.',
+};
+
+/** "3:05:09 pm, Monday February 12th" */
+function headingTime(time: number): string {
+  const day = dayjs.Ls['en'].ordinal!(new Date(time).getDate());
+  return momentFormat(time, `h:mm:ss a, dddd MMMM ${day}`);
+}

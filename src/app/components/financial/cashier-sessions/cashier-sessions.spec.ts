@@ -1,0 +1,107 @@
+import { TestBed } from '@angular/core/testing';
+import { later, type SentRequest, status } from '../../../../testing/fake-server';
+import { StaffScreen } from '../../../../testing/staff-screen';
+import { LocalStorageService } from '../../../../common/storage/local-storage.service';
+import { EventBus } from '../../../core/event-bus';
+import { CashierSessionEndCtrl } from './cashier-session-end.ctrl';
+import { CashierSessionManagementCtrl } from './cashier-session-management.ctrl';
+
+describe('the sessions of a day', () => {
+  const session = (id: number, closed?: boolean) => ({
+    id,
+    personFirstName: `Cashier ${id}`,
+    closed,
+  });
+  const CLOSE = 'End of Night Cash Close';
+
+  async function open() {
+    const screen = new StaffScreen();
+    screen.server
+      .on('GET companyDates/currentBusinessDate/7', '2027-03-06')
+      .on('GET companyDates/currentBusinessDate/8', '2027-03-07')
+      .on('GET cash/cashierSessions/company', [session(1), session(2, true)])
+      .on('GET cash/cashsheets', []);
+    return screen;
+  }
+
+  async function chooseOutlet(screen: StaffScreen, id: string) {
+    TestBed.inject(LocalStorageService).set('currentCompanyId', id);
+    TestBed.inject(EventBus).emit('companyChanged', id);
+    await screen.ready();
+  }
+
+  it('are those of the business date, and keep the night from being closed', async () => {
+    const screen = await open();
+    screen.server.on('GET companyDates/currentBusinessDate/7', status(500));
+    await screen.open(CashierSessionManagementCtrl);
+    expect(screen.text).toContain('The business date could not be loaded');
+    screen.server.on('GET companyDates/currentBusinessDate/7', '2027-03-06');
+    await screen.tap('Try Again');
+    expect(screen.server.requests.at(-1)!.query).toMatchObject({ startDate: '2027-03-06' });
+    expect(screen.text).toMatch(
+      /Open Cashier Sessions\s*Cashier 1.*Closed Cashier Sessions\s*Cashier 2/,
+    );
+    await screen.tap(CLOSE);
+    expect(screen.dialogs.shown.at(-1)?.text).toContain('There are 1 \nOpen');
+    expect(screen.go).not.toHaveBeenCalled();
+  });
+
+  it('of the former outlet are gone at once, and so are its late ones', async () => {
+    const screen = await open();
+    const late = later();
+    screen.server.on('GET cash/cashierSessions/company', ({ query }: SentRequest) =>
+      query['companyId'] === '7' ? late.promise : status(500),
+    );
+    await screen.open(CashierSessionManagementCtrl);
+    await chooseOutlet(screen, '8');
+    late.resolve([]);
+    await screen.ready();
+    expect(screen.text).toContain('The cashier sessions could not be loaded');
+    const button = [...screen.page.querySelectorAll('ion-button')].find((its) =>
+      its.textContent.includes(CLOSE),
+    )!;
+    expect(button.disabled).toBe(true);
+  });
+});
+
+describe('the end of a session', () => {
+  const open = async (prepared: object) => {
+    const screen = new StaffScreen({ sessionId: '5' });
+    screen.server
+      .on('GET cash/cashierSession/prepareClose', { id: 5, closeTime: 9, sales: 12, ...prepared })
+      .on('POST cash/cashierSession', null);
+    await screen.open(CashierSessionEndCtrl);
+    const count = async (label: string, text: string) => {
+      const field = screen.page.querySelector<HTMLInputElement>(`[aria-label="${label}"]`)!;
+      field.value = text;
+      field.dispatchEvent(new Event('input'));
+      await screen.ready();
+    };
+    return { screen, count };
+  };
+  const BALANCE = 'Drawer Ending Balance:';
+
+  it('has the balance that was typed, until the count changes', async () => {
+    const { screen, count } = await open({ closeBalance: 900 });
+    await count('$20 Quantity', '2');
+    await screen.type(BALANCE, '75');
+    await count('Quarter Rolls', '1');
+    await count('Dime Coins', '3x');
+    await screen.tap('End Session');
+    expect(screen.dialogs.shown).toHaveLength(1);
+    await count('Dime Coins', '3');
+    await screen.tap('End Session', 2);
+    const posts = screen.server.requests.filter(({ method }) => method === 'POST');
+    const ended = { id: 5, closeTime: 9, sales: 12, closed: true, closeBalance: 50.3 };
+    expect(posts.map(({ body }) => body)).toEqual([ended]);
+  });
+
+  it.each([
+    [{ closed: true, closeBalance: 212.35 }, 212.35],
+    [{ closed: false, closeBalance: 212.35 }, 0],
+  ])('begins for %j with %d', async (prepared, balance) => {
+    const { screen } = await open(prepared);
+    await screen.tap('End Session');
+    expect(screen.server.requests.at(-1)!.body.closeBalance).toBe(balance);
+  });
+});

@@ -1,0 +1,213 @@
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  Injector,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { StateService } from '@uirouter/core';
+import type { SavedCashout, UnmatchedEpos } from '../../../../common/cash/checkout-records';
+import { CashoutService } from '../../../../common/cash/cashout.service';
+import { Dialogs } from '../../../core/dialogs/dialogs';
+import { guardFromDoubleTap } from '../../../core/dialogs/double-tap-guard';
+import { errorPopup } from '../../../core/dialogs/error-popup';
+import { ScreenWork } from '../../../core/dialogs/screen-work';
+import { listen } from '../../../core/event-bus';
+import { FrameTitle } from '../../../core/frame/title-bar';
+import { AfterEnter } from '../../../core/navigation/after-enter';
+import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { CompanySettings } from '../../../core/server/company-settings.service';
+import { PollWarning } from '../poll-warning';
+import { Cashout } from './cashout';
+import { ChosenDay } from './chosen-day';
+import { CloseDayForm } from './close-day-form';
+import { DateChoice } from './date-choice';
+import { DayPartsService } from './day-parts.service';
+import { DayTotals } from './sessions/day-totals';
+import { PaymentPoll } from './payment-poll';
+import { SavedCashouts } from './locked-day/saved-cashouts';
+import { SessionList } from './sessions/session-list';
+import { SubmissionComplete } from './submission-complete';
+import { SubmissionFailed } from './submission-failed';
+import { UnmatchedSales } from './unmatched/unmatched-sales';
+
+type Step =
+  | 'SELECTOR'
+  | 'POLLING'
+  | 'POLLING_FAIL'
+  | 'UNMATCHED_SALES'
+  | 'SESSIONS'
+  | 'EOD'
+  | 'COMPLETE'
+  | 'ERROR'
+  | 'VIEW'
+  | 'ERROR_EDITING';
+
+const UNTIL_THE_SAVE: Step[] = ['UNMATCHED_SALES', 'SESSIONS', 'EOD', 'ERROR'];
+
+const CHECKOUT = 'tab.cashierShifts';
+
+/** At the end of a day everybody hands over the cash that they owe, and the last cash-out can close the day. */
+@Component({
+  selector: 'cashier-shifts',
+  imports: [
+    CloseDayForm,
+    DateChoice,
+    DayTotals,
+    FrameTitle,
+    IonContent,
+    PollWarning,
+    SavedCashouts,
+    SessionList,
+    SubmissionComplete,
+    SubmissionFailed,
+    UnmatchedSales,
+  ],
+  providers: [Cashout, ChosenDay, PaymentPoll, ScreenWork],
+  templateUrl: './cashier-shifts.view.html',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CashierManagementCtrl implements ScreenMoments {
+  private readonly client = inject(CashoutService);
+  private readonly cashout = inject(Cashout);
+  private readonly day = inject(ChosenDay);
+  private readonly poll = inject(PaymentPoll);
+  private readonly dialogs = inject(Dialogs);
+  private readonly work = inject(ScreenWork);
+  private readonly states = inject(StateService);
+  private readonly sideMenu = inject(AfterEnter);
+  private readonly injector = inject(Injector);
+  private readonly content = viewChild.required(IonContent);
+
+  protected readonly step = signal<Step>('SELECTOR');
+  private readonly isPolled = signal(true);
+  /** The figures may lack payments, and the day can still be locked on them. */
+  protected readonly showsWarning = computed(
+    () => !this.isPolled() && UNTIL_THE_SAVE.includes(this.step()),
+  );
+  protected readonly unmatched = signal<UnmatchedEpos>({});
+  protected readonly savedCashouts = signal<readonly SavedCashout[]>([]);
+  /** What the overlay says meanwhile. */
+  private readonly progress = signal('');
+
+  private readonly unmatchedSetting = inject(CompanySettings)
+    .getSettingPromise(this.day.companyId, 'CASHOUT_CHECK_UNMATCHED_EPOS')
+    .catch(() => null);
+
+  constructor() {
+    // Nothing of the former outlet stays.
+    listen('companyChanged', () => this.states.go(CHECKOUT, {}, { reload: CHECKOUT }));
+    void inject(DayPartsService).loadDayParts(this.day.companyId);
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  /** While it is not known whether the day is locked, it is only looked at. */
+  protected leaveSelectorScreen(): void {
+    const isOpen = this.day.lock.record()?.isLocked === false;
+    void this.goOn(() => (isOpen ? this.pollPayments() : this.loadPreviousCashouts()));
+  }
+
+  protected showSessions(): void {
+    void this.goOn(() => this.loadPayments());
+  }
+
+  protected closeSessionsScreen(): void {
+    if (this.cashout.closeDayChecked()) this.show('EOD');
+    else void this.saveCashout();
+  }
+
+  protected async saveCashout(): Promise<void> {
+    if (this.dialogs.loading()) return;
+    const save = () => this.cashout.save().then(() => true);
+    const isSaved = await this.work.cover(save, 'Saving Cashout').catch(() => false);
+    if (!this.work.isOver) this.show(isSaved ? 'COMPLETE' : 'ERROR');
+  }
+
+  protected warningPopup(): void {
+    this.dialogs.open({
+      icon: 'alert',
+      title: 'Warning',
+      text: 'You will loose your current count data if you choose to cancel submission.\n\nDo you still wish to cancel submission?',
+      buttons: [
+        { text: 'Cancel', tapped: () => this.finishData() },
+        { text: 'Re-submit', main: true, tapped: () => void this.saveCashout() },
+      ],
+      closesWithScreen: true,
+    });
+  }
+
+  protected retryEditCashout(): void {
+    this.show('VIEW');
+    afterNextRender(() => this.content().scrollToBottom(), { injector: this.injector });
+  }
+
+  /** What was not checked out is read anew the next time. */
+  protected cancelCashout(): void {
+    const date = this.day.businessDate();
+    if (date) this.client.discardOpenSessions(this.day.companyId, date).catch(() => undefined);
+    this.finishData();
+  }
+
+  protected finishData(): void {
+    void this.states.go('tab.financial', {}, { location: 'replace' });
+  }
+
+  /** What changes places at a tap must not take the second one. */
+  protected show(step: Step): void {
+    guardFromDoubleTap();
+    this.step.set(step);
+    void this.content().scrollToTop();
+  }
+
+  /** After a failure there is another day to choose, or the same again. */
+  private async goOn(work: () => Promise<Step>): Promise<void> {
+    if (this.dialogs.loading()) return;
+    const next = await this.work.cover(work, this.progress).catch(() => null);
+    if (this.work.isOver) return;
+    this.show(next ?? 'SELECTOR');
+    if (!next) this.work.say(NOT_LOADED);
+  }
+
+  private async pollPayments(): Promise<Step> {
+    this.progress.set('Polling Payments from EPOS');
+    this.step.set('POLLING');
+    const { companyId } = this.day;
+    this.isPolled.set(await this.poll.run(companyId, this.day.businessDate()!));
+    if (!this.isPolled()) this.step.set('POLLING_FAIL');
+    return this.checkUnmatchedEmployees();
+  }
+
+  private async checkUnmatchedEmployees(): Promise<Step> {
+    const isChecked = String((await this.unmatchedSetting)?.value ?? true) === 'true';
+    if (!isChecked) return this.loadPayments();
+    this.progress.set('Checking unmatched EPOS Users');
+    const { companyId } = this.day;
+    const unmatched = await this.client.getUnmatched(companyId, this.day.businessDate()!);
+    if (!unmatched?.hasUnmatchedSessions) return this.loadPayments();
+    this.unmatched.set(unmatched);
+    return 'UNMATCHED_SALES';
+  }
+
+  private async loadPayments(): Promise<Step> {
+    this.progress.set('Loading Sessions');
+    await this.cashout.load();
+    return 'SESSIONS';
+  }
+
+  private async loadPreviousCashouts(): Promise<Step> {
+    this.progress.set('Loading Locked Cashout');
+    const { companyId } = this.day;
+    const cashouts = await this.client.getCashouts(companyId, this.day.businessDate()!);
+    this.savedCashouts.set(cashouts);
+    return 'VIEW';
+  }
+}
+
+const NOT_LOADED = errorPopup('The day could not be loaded. Please try again.');
