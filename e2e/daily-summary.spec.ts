@@ -12,6 +12,7 @@ async function chooseDay(page: Page, date: string): Promise<void> {
   await page.getByLabel('Select Date').fill(date);
   await page.getByLabel('Select Date').blur();
   await expect(page).toHaveURL(new RegExp(`date=${date}`));
+  await expect(page.getByLabel('Select Date')).toHaveValue(date);
 }
 
 test('a manager looks up how finished days went', async ({ page, server, signIn }) => {
@@ -20,7 +21,8 @@ test('a manager looks up how finished days went', async ({ page, server, signIn 
   const payments = panel(page, 'Payments').first();
   const generated = page.getByText('Generated @');
   const regenerations = () => server.requests('GET ods/regenerate').length;
-  await signIn();
+  // Android's date field speaks at other moments than that of a browser.
+  await signIn(undefined, { device: 'android' });
   await button(page, 'Daily Summary').tap();
   await expect(page).toHaveURL(new RegExp(`companyId=10100000001&date=${day(1)}$`));
   await expect(summary).toContainText('Net Sales');
@@ -80,6 +82,9 @@ test('yesterday’s sales are the same in every panel, to the penny', async ({ p
   const [gross] = await amounts('Daily P&L', 'Gross Sales', 2);
   expect(total(await amounts('Sales by Group', '', 3))).toBe(gross);
   expect(await amounts('Day Parts', 'Total', 2)).toEqual([gross]);
+
+  await chooseDay(page, day(5));
+  await expect(panel(page, 'Daily P&L')).toContainText(/Net Sales\s*[\d,]+\.\d\d/);
 });
 
 test.describe('at a shared tablet', () => {

@@ -124,6 +124,8 @@ describe('the choice of a daily summary', () => {
       day.value = value;
       day.dispatchEvent(new CustomEvent('ionBlur'));
       expect(day.value).toBe('2024-03-12');
+      // Nothing more is chosen when the field is left.
+      day.dispatchEvent(new CustomEvent('ionBlur'));
     }
     expect(summary.wentTo).toEqual([
       { companyId: '12', date: '2024-03-12' },

@@ -98,6 +98,8 @@ export class ODSController implements ScreenMoments {
 
   protected dateChanged(field: HTMLIonInputElement): void {
     const date = String(field.value ?? '');
+    // The field tells once more, as it is left, that it has its own day again.
+    if (date === this.summary.date) return;
     // Another day shows on a screen of its own.
     field.value = this.summary.date;
     // One that is not over has no summary yet: the latest opens.

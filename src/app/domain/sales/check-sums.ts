@@ -43,7 +43,8 @@ export function getCategoryItemsQty(parts: readonly DayPartSales[]): number {
   return totalOf(parts.map(({ count }) => count));
 }
 
-const COUNTED_DISCOUNTS = ['COMP', 'PROMO', 'VOID'];
+/** Other types are listed, but not counted. */
+export const COUNTED_DISCOUNTS = ['COMP', 'PROMO', 'VOID'];
 
 export function countDiscounts(discounts: readonly Discount[]): number {
   const counted = discounts.filter(({ type }) => COUNTED_DISCOUNTS.includes(type ?? ''));

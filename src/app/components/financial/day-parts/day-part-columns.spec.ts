@@ -31,4 +31,13 @@ describe('day parts', () => {
     const rows = [{ description: 'Mains', parts: [part('Dinner', 8, '16-4')] }];
     expect(grossOf(rows)).toEqual([[undefined, undefined, 8]]);
   });
+
+  it('all show where an outlet divides its day at other hours', () => {
+    const parts = [
+      part('Morning', 1, '5-12'),
+      part('Lunch', 2, '12-17'),
+      part('Dinner', 3, '17-4'),
+    ];
+    expect(grossOf([{ description: 'Mains', parts }])).toEqual([[1, 2, 3]]);
+  });
 });

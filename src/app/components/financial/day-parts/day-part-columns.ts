@@ -23,7 +23,9 @@ function columnNames(rows: readonly DayPartRow[]): (string | undefined)[] {
   const byHours = DAY_PART_HOURS.map(
     (hours) => parts.find((part) => part.hours === hours)?.description,
   );
-  if (byHours.some((name) => name !== undefined)) return byHours;
+  // Where an outlet divides its day otherwise, some of its parts would have no column.
+  const isWhole = byHours.every((name) => name !== undefined);
+  if (isWhole || parts.every(({ hours }) => DAY_PART_HOURS.includes(hours ?? ''))) return byHours;
   const [longest] = rows.toSorted((a, b) => b.parts.length - a.parts.length);
   return DAY_PART_HOURS.map((_, column) => longest?.parts[column]?.description);
 }

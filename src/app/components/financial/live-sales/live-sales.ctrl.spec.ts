@@ -164,9 +164,11 @@ describe('live sales', () => {
     await openSearch();
     search('mill');
     server.on(FEED, pages(300, 50));
-    await enter('tab.outletOverview');
-    expect(sums()).toEqual(['1/1', '100.00']);
-    await enter('tab.ods');
+    for (const from of ['tab.outletOverview', 'tab.outletChecks']) {
+      await enter(from);
+      expect(sums()).toEqual(['1/1', '100.00']);
+    }
+    await enter('tab.outletCashup');
     expect(sums()).toEqual(['2/2', '350.00']);
   });
 

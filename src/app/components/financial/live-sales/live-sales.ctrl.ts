@@ -29,6 +29,9 @@ import { LiveSalesFeed } from './live-sales-feed';
 import { type OutletRow, totalsOf } from './outlet-sales';
 
 const DRILL_DOWN = 'tab.outletOverview';
+/** The browser can return from each of the screens behind an outlet in one step. */
+const BEHIND_OUTLET =
+  /^tab\.outlet(Overview|Hourly|Staff|Discounts|Checks|CheckDetail|Sales|CategoryDetail)$/;
 const REFRESH_TIME = 1500;
 
 addIcons({ chevronForward, informationCircleOutline });
@@ -96,7 +99,7 @@ export class LiveSalesCtrl implements ScreenMoments {
   afterEnter(): void {
     this.sideMenu.getSideMenuConfig();
     // The history learns of a screen after it has been placed.
-    if (this.history.previousState() !== DRILL_DOWN) {
+    if (!BEHIND_OUTLET.test(this.history.previousState())) {
       this.search.clear();
       this.feed.clear();
     }

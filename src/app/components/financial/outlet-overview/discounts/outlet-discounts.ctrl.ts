@@ -10,6 +10,7 @@ import { ListSearch } from '../../../../core/widgets/search-bar/list-search';
 import { matching } from '../../../../core/widgets/search-bar/matching';
 import { SearchBar } from '../../../../core/widgets/search-bar/search-bar';
 import { SearchButton } from '../../../../core/widgets/search-bar/search-button';
+import { COUNTED_DISCOUNTS } from '../../../../domain/sales/check-sums';
 import { OutletDay } from '../../outlet-day';
 import { AdjustmentBadge } from '../adjustment-badge';
 import { DayHeading } from '../day-heading';
@@ -53,5 +54,10 @@ export class OutletDiscountsCtrl implements ScreenMoments {
 
   afterEnter(): void {
     this.sideMenu.getSideMenuConfig();
+  }
+
+  /** What the overview does not count stays grey. */
+  protected colourOf(type: string): string {
+    return COUNTED_DISCOUNTS.includes(type) ? type : '';
   }
 }

@@ -5,6 +5,8 @@ import { ApiService } from '../../../../../common/api.service';
 import { fakePlatform } from '../../../../../testing/fake-platform';
 import { FakeServer, later, status } from '../../../../../testing/fake-server';
 import { screenReady } from '../../../../../testing/screen-ready';
+import { Clock } from '../../../../core/clock';
+import { EventBus } from '../../../../core/event-bus';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { OutletDay } from '../../outlet-day';
 import { OutletCategoryDetailCtrl } from '../categories/outlet-category-detail.ctrl';
@@ -94,6 +96,32 @@ describe('an outlet’s day', () => {
     day.nextComparison(day.comparisonOptions[0]);
     await ready();
     expect(tiles().slice(0, 2)).toEqual(['Sales 100 80 25%', 'Labour 30 N/A']);
+  });
+
+  it('is read again once it is over, when it was still running before', async () => {
+    const now = vi.spyOn(TestBed.inject(Clock), 'now');
+    const resumeAt = (...time: [day: number, hour: number]) => {
+      now.mockReturnValue(new Date(2026, 2, ...time).getTime());
+      TestBed.inject(EventBus).emit('app-resume-event', 'resume');
+    };
+    const evening = dayWith(100, 30);
+    server.on(DAY, { ...evening, hours: [...evening.hours, { hour: 22, futureHour: true }] });
+    day.moveTo();
+    const { tiles, ready } = await open(OutletDayOverviewCtrl);
+    server
+      .on(DAY, dayWith(180, 30))
+      .on('GET salesReporting/comps/1/2026-03-12/2026-03-12', [{ type: 'VOID', quantity: 7 }]);
+    resumeAt(13, 4);
+    await ready();
+    expect([tiles()[0], tiles()[3]]).toEqual(['Sales 100 50 100%', 'Discounts 3']);
+    resumeAt(13, 5);
+    await ready();
+    expect([tiles()[0], tiles()[3]]).toEqual(['Sales 180 50 260%', 'Discounts 7']);
+
+    const { length } = server.calls;
+    resumeAt(14, 5);
+    await ready();
+    expect(server.calls).toHaveLength(length);
   });
 
   it('reads what was sold of a category on each day', async () => {
