@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import type { LocalServer } from '../server/local-server';
 import { HARBOUR } from '../server/sample/corporates';
+import { field, openLocation, press, type } from './support/counting';
 import { choose } from './support/gestures';
 import { expect, test } from './support/test';
 
@@ -295,30 +296,6 @@ async function resumeCount(page: Page): Promise<void> {
   // Those that were sent are no longer listed.
   await expect(counts).toHaveCount(1);
   await counts.tap();
-}
-
-async function openLocation(page: Page, location: string): Promise<void> {
-  await page.getByRole('button', { name: 'Select Location' }).tap();
-  await page.locator('ion-item').filter({ hasText: location }).tap();
-}
-
-function field(page: Page, product: string, caption: string): Locator {
-  const line = page.locator('count-line').filter({ hasText: product });
-  return line.getByRole('button', { name: caption });
-}
-
-/** Adds the keys to what the field holds. */
-async function type(page: Page, product: string, caption: string, keys: string): Promise<void> {
-  await field(page, product, caption).tap();
-  await press(page, keys);
-}
-
-async function press(page: Page, keys: string): Promise<void> {
-  const keypad = page.locator('number-keypad');
-  for (const key of keys) {
-    const name = key === '.' ? 'Point' : key;
-    await keypad.getByRole('button', { name, exact: true }).tap();
-  }
 }
 
 async function submit(page: Page): Promise<void> {

@@ -44,6 +44,13 @@
  *     Lighthouse Café        no printers, and no product search
  *     Prairie Table Downtown one printer, "Line"
  *
+ * Waste, recipes and margins:
+ *
+ *     Quayside Restaurant    adjustments of two types; "Fish & chips" has a method and a final picture,
+ *                            "Mussels in cider" no method, "Crab sandwich" no recipe in use
+ *     Lighthouse Café        makes "Fish & chips" its own way, and has no recipe for anything else
+ *     Mill Lane Bakery       has no prices; nor has Prairie Table Lakeview
+ *
  * Staff records:
  *
  *     Quayside Restaurant    the wizard for new staff; Callum Reid leaves soon, Dylan Price is lent in;

@@ -19,6 +19,7 @@ import { endOfNightRoutes } from './routes/hrm/end-of-night';
 import { rosterRoutes } from './routes/hrm/rosters';
 import { shiftRequestRoutes } from './routes/hrm/shift-requests';
 import { shiftRoutes } from './routes/hrm/shifts';
+import { marginRoutes } from './routes/margins';
 import { messageRoutes } from './routes/messages';
 import { outletRoutes } from './routes/outlets';
 import { permissionRoutes } from './routes/permissions';
@@ -60,6 +61,7 @@ import { taskRoutes } from './routes/tasks';
 import { tipRoutes } from './routes/tips';
 import { transactionRoutes } from './routes/purchasing/transactions';
 import { vocabularyRoutes } from './routes/vocabulary';
+import { wasteAdjustmentRoutes } from './routes/purchasing/waste-adjustments';
 import { wellnessRoutes } from './routes/wellness';
 import type { Service } from './service';
 
@@ -99,6 +101,7 @@ export const domains: ((service: Service) => void)[] = [
   invoiceRoutes,
   labelRoutes,
   liveSalesRoutes,
+  marginRoutes,
   messageRoutes,
   outletRoutes,
   payRateRoutes,
@@ -138,5 +141,6 @@ export const domains: ((service: Service) => void)[] = [
   trainingRoutes,
   transactionRoutes,
   vocabularyRoutes,
+  wasteAdjustmentRoutes,
   wellnessRoutes,
 ];

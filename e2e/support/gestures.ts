@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test';
+import { expect, type Locator, type Page } from '@playwright/test';
 
 export async function typePin(page: Page, pin: string): Promise<void> {
   for (const digit of pin) await page.getByRole('button', { name: digit, exact: true }).tap();
@@ -40,4 +40,25 @@ export async function tapTwice(page: Page, button: Locator): Promise<void> {
   await page.clock.runFor(200);
   await page.touchscreen.tap(x + width / 2, y + height / 2);
   await page.clock.resume();
+}
+
+export function popup(page: Page): Locator {
+  return page.getByRole('alertdialog');
+}
+
+/** Takes a button of the popup that says the text. */
+export async function answer(page: Page, text: string, button: string): Promise<void> {
+  await popup(page).filter({ hasText: text }).getByRole('button', { name: button }).tap();
+  await expect(popup(page).filter({ hasText: text })).toBeHidden();
+}
+
+/** The row of a list that slides aside. */
+export function row(page: Page, text: string): Locator {
+  return page.locator('ion-item-sliding').filter({ hasText: text });
+}
+
+/** Takes an action that lies under a row. */
+export async function act(page: Page, text: string, action: string): Promise<void> {
+  await row(page, text).getByRole('button', { name: 'Actions' }).tap();
+  await row(page, text).getByRole('img', { name: action }).tap();
 }

@@ -1,6 +1,7 @@
 import type { LabelCategory, LabelProduct } from '../sample/labels';
 import { Refusal, type Call, type Service } from '../service';
 import { mayDo } from './permissions';
+import { productOf } from './products';
 
 export function labelRoutes(service: Service): void {
   service.get('printing/templates', (call) => call.world.labels.templates);
@@ -47,7 +48,11 @@ export function labelRoutes(service: Service): void {
     return { success: true };
   });
 
-  service.get('inventory/v2/products/:productId', (call) => known(call, call.param('productId')));
+  service.get('inventory/v2/products/:productId', (call) => {
+    const { productType, unitCost, ...product } = productOf(call, call.param('productId'));
+    const label = call.world.labels.products.find(({ id }) => id === product.id);
+    return { ...(label ?? product), productType, costPrice: unitCost };
+  });
 
   service.post('printing/printedLabels', (call) => {
     const outlet = call.outlet(call.id('companyID'));

@@ -1,8 +1,9 @@
 import type { ProductionPlan } from '../../src/common/transactions/production-plan-records';
 import { TRANSACTION_TYPE } from '../../src/common/transactions/transaction-records';
 import type { StoredTransaction } from '../sample/purchasing/orders';
-import { ingredientLine, madeBy, productionLine, type Kitchen } from '../sample/production-plans';
+import { ingredientLine, madeBy, productionLine } from '../sample/production-plans';
 import { Refusal, type Call, type Service } from '../service';
+import { kitchenOf } from './products';
 import {
   accepted,
   amount,
@@ -86,10 +87,6 @@ export function kitchenProducts(call: Call, outletId: string, text: string) {
       unitId: stockUnit.id,
       unitDescription: stockUnit.description,
     }));
-}
-
-function kitchenOf({ world }: Call): Kitchen {
-  return { ...world.labels, recipes: world.recipes, stock: world.stock };
 }
 
 function mustBePlan(transaction: StoredTransaction): StoredTransaction {

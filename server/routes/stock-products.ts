@@ -3,11 +3,15 @@ import type { PlacementRecord, ProductRecord } from '../sample/stock';
 import { Refusal, type Call, type Service } from '../service';
 import { countType } from './counts';
 import { kitchenProducts } from './production-plans';
+import { findProducts } from './products';
 
 /** Products and their places in the stock locations. */
 export function stockProductRoutes(service: Service): void {
   service.get('inventory/products/company/:outletId', (call) => {
     const outlet = call.outlet(call.param('outletId'));
+    if (call.query('view') === 'GENERIC') {
+      return findProducts(call, outlet.id, call.query('description'));
+    }
     return call.query('recipe') === 'true'
       ? kitchenProducts(call, outlet.id, call.query('description'))
       : productsOf(call, outlet.corporateId, call.query('description'));

@@ -6,7 +6,7 @@ import type { LabelProduct } from './labels';
 import { emptyOrderLine, rounded } from './purchasing/order-lines';
 import { emptyHeader, type StoredTransaction } from './purchasing/orders';
 import type { RecipeRecord } from './recipes';
-import type { Stock } from './stock';
+import type { ProductRecord, Stock } from './stock';
 
 /** Days are counted from today. Of each product so much was ordered, and so much is planned. */
 type PlanSample = [
@@ -103,10 +103,30 @@ export function productionLine(
   outletId: string,
   product: LabelProduct,
 ): PlanLine {
-  const { stockCode, stockUnit, shelfLife, batchRequired } = product;
+  const { shelfLife, batchRequired } = product;
+  const levels = { parLevel: null, reorderLevel: null };
+  const quantities = { quantityIn: 0, quantityOut: 0 };
+  return {
+    ...emptyOrderLine(asStockProduct(kitchen, outletId, product), outletId),
+    ...levels,
+    ...quantities,
+    shelfLife,
+    batchRequired,
+  };
+}
+
+/** At the cost of its ingredients. */
+export function asStockProduct(
+  kitchen: Kitchen,
+  outletId: string,
+  product: LabelProduct,
+): ProductRecord {
+  const { id, corporateId, description, stockCode, stockUnit } = product;
   const ingredients = ingredientLines(kitchen, outletId, product, 1);
-  const record = {
-    ...product,
+  return {
+    id,
+    corporateId,
+    description,
     code: stockCode,
     category: '',
     supplier: '',
@@ -118,15 +138,6 @@ export function productionLine(
     ),
     caseSize: 1,
     packSize: 1,
-  };
-  const levels = { parLevel: null, reorderLevel: null };
-  const quantities = { quantityIn: 0, quantityOut: 0 };
-  return {
-    ...emptyOrderLine(record, outletId),
-    ...levels,
-    ...quantities,
-    shelfLife,
-    batchRequired,
   };
 }
 

@@ -1,4 +1,5 @@
 import { HARBOUR, PRAIRIE, type OutletRecord } from './corporates';
+import { CAFE_VARIANT } from './recipes';
 
 /** Outlet id, then setting key; values are text, as the service keeps them. */
 export type Settings = Record<string, Record<string, string>>;
@@ -67,6 +68,7 @@ const outletSettings: Settings = {
   // The one outlet that wants everything with its deliveries.
   [HARBOUR.lighthouse]: {
     Label_Expire_Roundup: 'true',
+    OUTLET_RECIPE_VARIANT: CAFE_VARIANT,
     OSD_SHOW_ACCOUNTS_SLIDE: 'false',
     OSD_SHOW_DEPOSITS_SLIDES: 'false',
     OSD_SHOW_VOUCHERS_SOLD: 'true',
@@ -78,7 +80,11 @@ const outletSettings: Settings = {
     DELIVERY_ALLOW_ENTER_TEMPERATURE_CHECKS: 'true',
     PURCHASING_ENFORCE_PARTNER_NET_GROSS_MATCH: 'true',
   },
-  [PRAIRIE.downtown]: { STOCK_LABEL_TREE_ID: '8803', LABEL_BUTTON_SHOW_BATCH_SIZE: 'true' },
+  [PRAIRIE.downtown]: {
+    OUTLET_RECIPE_VARIANT: '0',
+    STOCK_LABEL_TREE_ID: '8803',
+    LABEL_BUTTON_SHOW_BATCH_SIZE: 'true',
+  },
   // Its staff are kept in a payroll system.
   [PRAIRIE.lakeview]: { ENABLE_EMPLOYEE_SYNCING: 'true' },
   // Beside a restaurant and a café in °C.

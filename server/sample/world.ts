@@ -15,6 +15,7 @@ import { sampleCash } from './cash/tills';
 import { dayStart, sampleClocking } from './clocking';
 import { sampleCounts, sampleCountTypes } from './counts';
 import type { DeviceRecord } from './devices';
+import { sampleDishes } from './dishes';
 import type { StoredDocument } from './documents';
 import { sampleHaccp } from './haccp';
 import { sampleClockTimes } from './hrm/clock-times';
@@ -26,12 +27,13 @@ import { sampleParLists } from './purchasing/par-lists';
 import { samplePeople, type Person } from './people';
 import { samplePrinters } from './printers';
 import { samplePlans } from './production-plans';
-import { sampleRecipes } from './recipes';
+import { sampleFinalPictures, sampleRecipes } from './recipes';
 import { sampleSaleInvoices } from './sale-invoices';
 import { SalesBook } from './sales/sales-book';
 import { sampleSettings } from './settings';
 import { sampleStaff } from './staff/staff';
 import { sampleStock } from './stock';
+import { sampleAdjustments } from './waste-adjustments';
 import { sampleDocuments } from './purchasing/supplier-documents';
 import { sampleSuppliers } from './purchasing/suppliers';
 import { sampleDepartments, sampleJobs, sampleRosterSections } from './task-groups';
@@ -56,7 +58,7 @@ export class World {
   readonly devices: DeviceRecord[] = [];
   readonly printers = samplePrinters();
   readonly labels = sampleLabels();
-  readonly documents: StoredDocument[] = [];
+  readonly dishes = sampleDishes();
   readonly sessions = new Sessions();
   readonly cash = sampleCash();
   readonly banking = sampleBanking(this.now);
@@ -81,7 +83,8 @@ export class World {
   );
   readonly suppliers = sampleSuppliers(this.outlets, this.stock);
   readonly parLists = sampleParLists();
-  readonly recipes = sampleRecipes(this.labels.products, this.stock);
+  readonly recipes = sampleRecipes([...this.labels.products, ...this.dishes], this.stock);
+  readonly documents: StoredDocument[] = sampleFinalPictures(this.recipes, this.now);
   /** Orders, deliveries and other movements of stock, and what kitchens plan to make. */
   readonly transactions = [
     ...sampleOrders(this.stock, this.suppliers, this.outlets, this.now),
@@ -92,6 +95,7 @@ export class World {
       this.now,
     ),
     ...sampleSaleInvoices(this.cash, this.now),
+    ...sampleAdjustments(this.stock, this.cash, this.now),
   ];
   /** The shifts of the staff, and what they ask for. */
   readonly hrm = sampleHrm(this, this.now);

@@ -27,9 +27,13 @@ import { staffStates } from './components/hrm/staff/staff.states';
 import { inventoryHomeStates } from './components/inventory/home/inventory-home.states';
 import { inventoryCountEditStates } from './components/inventory/inventory-count/editor/inventory-count-edit.states';
 import { countListStates } from './components/inventory/inventory-count/list/count-list.states';
+import { wasteCountStates } from './components/inventory/inventory-count/waste/waste-count.states';
 import { inventoryLiveStates } from './components/inventory/inventory-live/inventory-live.states';
 import { inventoryOutletStates } from './components/inventory/inventory-outlet/inventory-outlet.states';
 import { inventoryReportStates } from './components/inventory/inventory-report/inventory-report.states';
+import { productMarginAnalysisStates } from './components/inventory/product-margin-analysis/product-margin-analysis.states';
+import { recipeStates } from './components/inventory/recipes/recipes.states';
+import { wasteAdjustmentStates } from './components/inventory/waste-adjustments/waste-adjustments.states';
 import { mainStates } from './components/main/main.states';
 import { odsStates } from './components/ods/ods.states';
 import { labelCategoryStates } from './components/production-labels/categories/label-categories.states';
@@ -88,10 +92,15 @@ export const screens: ScreenState[] = [
   ...staffStates,
   ...inventoryHomeStates,
   ...countListStates,
+  ...wasteCountStates,
+  // The addresses of the counts would match theirs.
+  ...wasteAdjustmentStates,
   ...inventoryCountEditStates,
   ...inventoryLiveStates,
   ...inventoryReportStates,
   ...inventoryOutletStates,
+  ...recipeStates,
+  ...productMarginAnalysisStates,
   ...orderListStates,
   ...commissaryManagementStates,
   ...orderDispatchStates,

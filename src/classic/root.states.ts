@@ -4,6 +4,7 @@ import { cashSheetStates } from './finance/cash-sheets/cash-sheets.states';
 import { invoiceStates } from './finance/invoices/invoices.states';
 import { metricsStates } from './finance/metrics/metrics.states';
 import { earlierRosterStates } from './roster/roster.states';
+import { earlierWasteStates } from './waste/waste.states';
 
 /**
  * Earlier screens whose addresses stay taken. They come after every feature's screens, so
@@ -12,6 +13,7 @@ import { earlierRosterStates } from './roster/roster.states';
  */
 export const rootStates: ScreenState[] = [
   ...earlierRosterStates,
+  ...earlierWasteStates,
   ...bankingStates,
   ...invoiceStates,
   ...metricsStates,

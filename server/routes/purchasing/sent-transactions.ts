@@ -5,6 +5,7 @@ import { Refusal, type Service } from '../../service';
 import { savePlan } from '../production-plans';
 import { approveDocument, saveDocument, sendCreditNote } from './sent-documents';
 import { dispatch, saveOrder, sendOrder } from './sent-orders';
+import { saveAdjustment } from './waste-adjustments';
 import {
   accepted,
   mustMayChange,
@@ -28,9 +29,11 @@ export function sentTransactionRoutes(service: Service): void {
     return isOrder(typeId) ? saveOrder(call, before) : saveDocument(call, before);
   });
 
-  service.post('TransactionServiceManager/transaction', (call) =>
-    call.query('productionPlanning') === 'true' ? savePlan(call) : dispatch(call),
-  );
+  service.post('TransactionServiceManager/transaction', (call) => {
+    if (call.query('productionPlanning') === 'true') return savePlan(call);
+    const { typeId } = call.body['transactionHeader'] ?? {};
+    return typeId === TRANSACTION_TYPE.wasteAdjustment ? saveAdjustment(call) : dispatch(call);
+  });
 
   service.put('TransactionServiceManager/transaction/send/:id', (call) => {
     const transaction = transactionToChange(call, call.param('id'));
@@ -44,6 +47,14 @@ export function sentTransactionRoutes(service: Service): void {
   );
 
   service.delete('TransactionServiceManager/transaction/:id', (call) => {
+    const { counts } = call.world;
+    const waste = counts.find(({ header }) => header.wasteEntry && header.id === call.param('id'));
+    if (waste) {
+      mustMayChange(call);
+      call.outlet(waste.header.companyId);
+      counts.splice(counts.indexOf(waste), 1);
+      return { result: 'SUCCESS', payload: waste.header.id };
+    }
     const transaction = transactionToChange(call, call.param('id'));
     const { sent, delivered } = transaction.transactionHeader;
     if (sent) return refused('This has been sent to the supplier.');

@@ -1,8 +1,8 @@
 import { OUTLET_TYPE } from '../../sample/corporates';
 import { rounded } from '../../sample/purchasing/order-lines';
-import type { ProductRecord } from '../../sample/stock';
 import { documentLine, proposedTax, taxLine } from '../../sample/purchasing/supplier-documents';
 import { Refusal, type Call, type Service } from '../../service';
+import { productOf } from '../products';
 import { productsOf } from '../stock-products';
 import { supplierOf } from './suppliers';
 
@@ -64,6 +64,12 @@ export function supplierDocumentRoutes(service: Service): void {
 
   service.get('InventoryWebService/product/costs/:productId', (call) => {
     const product = productOf(call, call.param('productId'));
+    // What a unit costs at present, when no price is given to test.
+    if (call.query('unitId') && !call.query('unitCost')) {
+      return {
+        calculatedStandardCost: rounded(product.unitCost * Number(call.query('packSize')), 4),
+      };
+    }
     const units = Number(call.query('caseSize')) * Number(call.query('packSize'));
     if (!(units > 0)) throw new Refusal(400, 'The size is missing.');
     const cost = Number(call.query('unitCost')) / units;
@@ -82,9 +88,11 @@ export function supplierDocumentRoutes(service: Service): void {
   });
 
   service.get('TransactionServiceManager/transaction/line/casepackunits', (call) => {
-    const outlet = call.outlet(call.query('companyId'));
     const product = productOf(call, call.query('productId'));
-    const { caseSize, packSize } = documentLine(product, outlet.id);
+    // Only goods are bought by the case.
+    if (product.productType !== 'INVENTORY') return [];
+    const outletId = call.query('companyId') || call.world.homeOf(call.person).id;
+    const { caseSize, packSize } = documentLine(product, call.outlet(outletId).id);
     const sizes = [
       [caseSize, packSize],
       [1, packSize],
@@ -129,11 +137,4 @@ export function partnerOf(call: Call, id: string, outletId: string) {
     throw new Refusal(400, 'This supplier does not deliver to the outlet.');
   }
   return supplier;
-}
-
-function productOf(call: Call, id: string): ProductRecord {
-  const product = call.world.stock.products.get(id);
-  if (!product) throw new Refusal(404, 'There is no such product.');
-  call.corporate(product.corporateId);
-  return product;
 }

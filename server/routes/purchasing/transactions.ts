@@ -25,9 +25,14 @@ export function transactionRoutes(service: Service): void {
 
   service.get('TransactionServiceManager/transaction', (call) => {
     const delivered = call.query('delivered') || 'false';
-    return headersOf(call, call.query('transactionTypeId')).filter(
-      (header) => delivered === 'any' || String(header.delivered) === delivered,
-    );
+    const partnerId = call.query('partnerCompanyId');
+    const found = headersOf(call, call.query('transactionTypeId'))
+      .filter((header) => delivered === 'any' || String(header.delivered) === delivered)
+      .filter((header) => !partnerId || header.partnerCompanyId === partnerId);
+    if (call.query('orderBy') === 'transaction_date') {
+      found.sort((a, b) => (b.transactionDate ?? '').localeCompare(a.transactionDate ?? ''));
+    }
+    return found.slice(0, Number(call.query('limit')) || undefined);
   });
 
   service.get('TransactionServiceManager/transaction/detail', (call) => {

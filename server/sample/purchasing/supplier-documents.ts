@@ -22,6 +22,7 @@ export const bookedQuantity: Record<string, 'quantityIn' | 'quantityOut' | undef
   [creditNote]: 'quantityOut',
   [TRANSACTION_TYPE.return]: 'quantityOut',
   [transferOut]: 'quantityOut',
+  [TRANSACTION_TYPE.wasteAdjustment]: 'quantityOut',
 };
 
 /** Days are counted from today. The partner is a supplier's name, or an outlet's id. */

@@ -29,6 +29,18 @@ export interface CountHeader {
   [field: string]: unknown;
 }
 
+/** A submitted waste count as the list shows it. */
+export interface WasteCount {
+  /** Deleting this transaction deletes the count. */
+  id: string;
+  altRef?: string | null;
+  ourRef?: string | null;
+  transactionDate?: string | number | null;
+  netTotal?: number | null;
+  userFirstName?: string | null;
+  [field: string]: unknown;
+}
+
 /** A whole count as it is read. */
 export interface CountDocument extends CountHeader {
   userId?: string;

@@ -12,6 +12,7 @@ import type {
   CountType,
   LiveStock,
   SentCount,
+  WasteCount,
 } from './count-records';
 
 /** Stock counts and stock figures at the service. Each operation is one request, and fails with a `RequestFailure`. */
@@ -36,8 +37,8 @@ export class InventoryCountClient {
     return this.list('InventoryWebService/inventory/count/list', query, timeout);
   }
 
-  /** The outlet's submitted waste counts of a type, latest first. */
-  wasteCounts(companyId: string, countTypeId: string, timeout?: number): Promise<{ id: string }[]> {
+  /** The outlet's submitted waste counts, of every type when it is empty. */
+  wasteCounts(companyId: string, countTypeId: string, timeout?: number): Promise<WasteCount[]> {
     const query = { companyId, countTypeId };
     return this.list('InventoryWebService/inventory/waste/list', query, timeout);
   }
@@ -65,9 +66,18 @@ export class InventoryCountClient {
     return this.http.post(url, count, { timeout: 45_000 });
   }
 
-  /** Saves a count made of several submitted ones. */
-  async saveMergedCount(count: SentCount): Promise<void> {
-    await this.http.post(this.api.getUrl('InventoryWebService/inventory/count'), count);
+  /** Saves a count made of several submitted ones, or an earlier one. */
+  async saveMergedCount(count: SentCount): Promise<CountAnswer | null> {
+    const url = this.api.getUrl('InventoryWebService/inventory/count');
+    return (await this.http.post<CountAnswer | null>(url, count)).data;
+  }
+
+  /** A count in its earlier form, a new one or one that was submitted. */
+  earlierCount(
+    query: { countId: string } | { companyId: string; countTypeId: string },
+  ): Promise<CountDocument> {
+    const path = 'InventoryWebService/inventory/count';
+    return this.document('countId' in query ? path : `${path}/new`, query);
   }
 
   // Products to add to a count

@@ -2,6 +2,9 @@ import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../api.service';
 import { type QueryValue, RequestFailure, ServerHttp } from '../http/server-http';
 
+/** Sold, kept in stock, made in the kitchen, or any one of several. */
+export type ProductType = 'SALE' | 'INVENTORY' | 'BATCH' | 'POOL';
+
 /** A product with all that the service knows of it; fields that the app does not know are kept. */
 export interface InventoryProduct {
   id: string;
@@ -11,6 +14,8 @@ export interface InventoryProduct {
   shelfLife?: number | null;
   shelfLifeMinutes?: number | null;
   batchRequired?: boolean | null;
+  productType?: ProductType | null;
+  costPrice?: number | null;
   [field: string]: unknown;
 }
 
@@ -20,7 +25,16 @@ export interface FoundProduct {
   description: string;
   /** The unit in which its stock is kept. */
   unitId: string;
+  productType?: ProductType | null;
+  /** Of one unit. */
+  costPrice?: number | null;
   [field: string]: unknown;
+}
+
+/** What a category holds, or the top of its tree. */
+export interface CategoryLevel {
+  categories?: { id: string; description: string; parentCategoryId?: string | null }[] | null;
+  products?: { id: string; description: string; productType: ProductType }[] | null;
 }
 
 /** The corporate's products. */
@@ -34,6 +48,24 @@ export class InventoryProductService {
     const { data, status, statusText } = await this.http.get<InventoryProduct | null>(url);
     if (!data) throw new RequestFailure(status, statusText, null, 'The answer is empty');
     return data;
+  }
+
+  /** The corporate's products of some types, by a part of their name. */
+  getProductByNameAndType(
+    description: string,
+    productType: readonly ProductType[],
+  ): Promise<FoundProduct[]> {
+    const params = { description, productType };
+    return this.http.getList(this.api.getUrl('inventory/v2/products'), { params });
+  }
+
+  /** The top of the tree unless the filter names categories. */
+  async getProductByCategoryTree(
+    treeId: string,
+    filter: { categoryIds?: readonly string[] },
+  ): Promise<CategoryLevel> {
+    const url = this.api.getUrl(`inventory/v2/products/tree/${encodeURIComponent(treeId)}`);
+    return (await this.http.get<CategoryLevel | null>(url, { params: { ...filter } })).data ?? {};
   }
 
   /** Those of an outlet that the query describes. */

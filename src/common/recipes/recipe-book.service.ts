@@ -8,6 +8,9 @@ export interface RecipeBookEntry {
     id: string;
     /** "Current" for the book in use. */
     status: string;
+    description?: string | null;
+    /** Of the outlets that make it their own way. That of a book for all is missing, or has the id 0. */
+    variant?: { id?: string | null; [field: string]: unknown } | null;
     [field: string]: unknown;
   };
   [field: string]: unknown;
@@ -22,5 +25,11 @@ export class RecipeBookService {
   async getRecipeByProductId(productId: string): Promise<RecipeBookEntry[]> {
     const url = this.api.getUrl(`recipes/product/${encodeURIComponent(productId)}/books`);
     return (await this.http.get<RecipeBookEntry[] | null>(url)).data || [];
+  }
+
+  /** As markup. */
+  async getRecipeMethodById(recipeBookId: string): Promise<{ recipeMethodHtml?: string | null }> {
+    const url = this.api.getUrl(`recipes/book/${encodeURIComponent(recipeBookId)}/method`);
+    return (await this.http.get<{ recipeMethodHtml?: string | null } | null>(url)).data || {};
   }
 }

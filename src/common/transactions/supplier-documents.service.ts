@@ -93,7 +93,9 @@ export class SupplierDocumentsService {
     return this.record('TransactionServiceManager/transaction/line/new', { ...query });
   }
 
-  getSizes(query: LineQuery): Promise<ProductSize[]> {
+  getSizes(
+    query: LineQuery | { partnerCompanyId: string; productId: string; transactionTypeId: string },
+  ): Promise<ProductSize[]> {
     return this.list('TransactionServiceManager/transaction/line/casepackunits', { ...query });
   }
 
@@ -109,6 +111,13 @@ export class SupplierDocumentsService {
     partnerCompanyId: string;
   }): Promise<TransactionLine> {
     return this.record('TransactionServiceManager/transaction/taxline/new', query);
+  }
+
+  /** What one unit of the product costs at present. */
+  async getUnitCost(productId: string, unitId: string): Promise<number> {
+    const path = `InventoryWebService/product/costs/${segments(productId)}`;
+    const query = { unitId, packSize: 1 };
+    return (await this.record<StandardCost>(path, query)).calculatedStandardCost;
   }
 
   /** Null for a product whose cost is not set by the corporate. */

@@ -132,6 +132,8 @@ export interface CommandAnswer {
   [field: string]: unknown;
 }
 
-export function isRefused(answer: CommandAnswer | null): boolean {
+export function isRefused(
+  answer: Partial<Pick<CommandAnswer, 'result' | 'status'>> | null,
+): boolean {
   return answer?.status === 400 || ['FAIL', 'FAILED', 'ERROR'].includes(answer?.result ?? '');
 }

@@ -18,10 +18,28 @@ export class TransactionService {
       delivered?: boolean | 'any';
       /** False leaves out what has been booked for good. */
       posted?: boolean;
+      partnerCompanyId?: string;
+      limit?: number;
+      orderBy?: 'transaction_date';
+      sortOrder?: 'DESC';
     };
   }): Promise<Reply<TransactionHeader[] | null>> {
     const url = this.api.getUrl('TransactionServiceManager/transaction');
     return this.http.get(url, options);
+  }
+
+  /** A stock movement without lines. The service does not store it. */
+  async getNewTransaction(query: {
+    partnerCompanyId: string;
+    transactionTypeId: string;
+    companyId: string;
+  }): Promise<Transaction> {
+    const url = this.api.getUrl('TransactionServiceManager/transaction/new');
+    const { data, status, statusText } = await this.http.get<Transaction | null>(url, {
+      params: query,
+    });
+    if (!data) throw new RequestFailure(status, statusText, null, 'The answer is empty');
+    return data;
   }
 
   /** With `includeEmptyLines`, products come too of which nothing is ordered. */

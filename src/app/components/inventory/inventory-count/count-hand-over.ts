@@ -21,6 +21,8 @@ export class CountHandOver {
   /** The submitted counts of the list as last read. */
   readonly counts = signal<readonly ListedCount[]>([]);
   readonly locationCompleted = signal<number | null>(null);
+  /** The waste type of which a count was begun last. */
+  readonly selected = signal<string | null>(null);
 
   /** What the count list asks a new count to begin with; the date at local midnight. */
   readonly convertedCountDate = signal<Date | null>(null);

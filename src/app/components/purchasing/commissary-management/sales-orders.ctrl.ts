@@ -28,7 +28,7 @@ import { matching } from '../../../core/widgets/search-bar/matching';
 import { SearchBar } from '../../../core/widgets/search-bar/search-bar';
 import { SearchButton } from '../../../core/widgets/search-bar/search-button';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
-import { latestOrders } from '../latest-orders';
+import { latestOrders } from '../../../domain/transactions/latest-orders';
 import { OrderSearch } from '../order-search';
 import { OrderSummary } from '../order-summary';
 

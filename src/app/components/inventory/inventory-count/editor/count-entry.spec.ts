@@ -109,11 +109,11 @@ describe('opening a count', () => {
     it.each([
       ['no lines', { countLines: [] }],
       ['no locations', { locations: [] }],
-    ])('is refused with %s, and the count list opens', async (_what, lacking) => {
+    ])('is refused with %s, and the waste list opens', async (_what, lacking) => {
       editor.newCount = sampleCount(lacking);
       await editor.openFromWasteScreens('inventoryCountListView', '9', 'Kitchen Waste');
       expect(editor.popups).toEqual(['Cannot Load Count']);
-      expect(editor.wentTo).toEqual([['tab.inventoryCount', undefined]]);
+      expect(editor.wentTo).toEqual([['tab.wasteCount', undefined]]);
       expect(await editor.store.getInProgressCounts()).toEqual([]);
     });
 

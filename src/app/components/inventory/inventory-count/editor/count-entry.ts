@@ -93,6 +93,7 @@ export class CountEntry {
   }
 
   private async newCount(countTypeId: string): Promise<OpenedCount | null> {
+    const toList = () => this.inHand.backToInventoryCountList();
     const chosen = this.inHand.isWasteMode ? this.wastePeriod() : this.chosenPeriod(countTypeId);
     const wasteTypes = this.client
       .wasteTypes(this.user.corporateId ?? '')
@@ -110,10 +111,10 @@ export class CountEntry {
       });
     } catch (error) {
       this.log(`Error while creating a new count ${this.companyId}`, error, '1803');
-      return this.refuse(codedFailure('Error Creating Count', 118), this.toCountList, 'Ok');
+      return this.refuse(codedFailure('Error Creating Count', 118), toList, 'Ok');
     }
     if (!document.countLines.length || !document.locations.length) {
-      return this.refuse(NOTHING_TO_COUNT, this.toCountList);
+      return this.refuse(NOTHING_TO_COUNT, toList);
     }
 
     const types = await wasteTypes;
@@ -181,8 +182,6 @@ export class CountEntry {
     void this.dialogs.alert(message, button).then(() => this.screen.shown() && then?.());
     return null;
   }
-
-  private readonly toCountList = () => void this.states.go('tab.inventoryCount');
 
   private log(description: string, error: unknown, line: string): void {
     this.track.error(LOG_PAGE, description, failureText(error), line);

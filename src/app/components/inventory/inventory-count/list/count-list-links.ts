@@ -8,6 +8,7 @@ import { CountHandOver } from '../count-hand-over';
 export class CountLinks {
   private readonly states = inject(StateService);
   private readonly handOver = inject(CountHandOver);
+  protected readonly editor: string = 'tab.inventoryCountEdit';
 
   /** The new count can take the place of one in progress. */
   openNew(type: CountType, replacedCount: string | null = null): void {
@@ -30,7 +31,7 @@ export class CountLinks {
   ): void {
     this.handOver.replacedCount.set(replacedCount);
     this.states
-      .go('tab.inventoryCountEdit', { stateName, countTypeName, id })
+      .go(this.editor, { stateName, countTypeName, id })
       // An editor that did not open must leave nothing for the next one to delete.
       .catch(() => this.handOver.replacedCount.set(null));
   }

@@ -9,18 +9,16 @@ import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { TrackService } from '../../../../core/log/track.service';
 import { CompanySettings } from '../../../../core/server/company-settings.service';
 import type { StockTake } from '../../../../domain/inventory/stock-take-tables';
-import { StockTakes } from '../../../../domain/inventory/stock-takes.service';
 import { CountHandOver, type ListedCount } from '../count-hand-over';
 import { latestFirst, markedCounts } from '../count-list-marks';
 import { takesTimedCounts } from '../count-period';
-import { SavedCounts } from '../saved-counts';
+import { CountsInProgress } from '../counts-in-progress';
 
 /** The counts of one outlet and one type: those submitted, and those in progress on the device. */
 @Injectable()
 export class CountList {
   private readonly client = inject(InventoryCountClient);
-  private readonly stockTakes = inject(StockTakes);
-  private readonly savedCounts = inject(SavedCounts);
+  private readonly inProgress = inject(CountsInProgress);
   private readonly settings = inject(CompanySettings);
   private readonly storage = inject(LocalStorageService);
   private readonly handOver = inject(CountHandOver);
@@ -47,7 +45,7 @@ export class CountList {
   constructor() {
     // An answer that comes after the screen has gone must not reach the hand-over.
     inject(DestroyRef).onDestroy(() => this.dropAnswers());
-    void this.creatingTables();
+    void this.inProgress.createTables();
   }
 
   /** Shows an outlet's counts, of the type chosen last if the corporate still has it. */
@@ -131,16 +129,12 @@ export class CountList {
     const outletId = this.outletId();
     const type = this.selected();
     try {
-      await this.savedCounts.removeCopies();
-      const stored = await (type
-        ? this.stockTakes.getLocalCounts(outletId, type.countTypeId)
-        : this.stockTakes.checkIfLocalCount(outletId));
-      const counts = stored.filter(this.savedCounts.isUnsent);
-      const last = counts.at(-1);
-      const [status] = last ? await this.stockTakes.getLocationCountStatus(last.id) : [];
+      const { counts, locationsComplete } = await this.inProgress.read((store) =>
+        type ? store.getLocalCounts(outletId, type.countTypeId) : store.checkIfLocalCount(outletId),
+      );
       if (!isLatest()) return;
       this.localCounts.set(counts);
-      if (status) this.handOver.locationCompleted.set(status.locationsComplete);
+      if (counts.length) this.handOver.locationCompleted.set(locationsComplete);
     } catch (error) {
       if (isLatest()) this.localCountsFailed(error);
     }
@@ -152,19 +146,6 @@ export class CountList {
       title: 'Error with Local Counts',
       text: 'Please try again.\nError Code: 104',
     });
-  }
-
-  /** The screen can be the first one that needs them. */
-  private async creatingTables(): Promise<void> {
-    try {
-      await Promise.all([
-        this.stockTakes.createLocationTable(),
-        this.stockTakes.createStockTakeTable(),
-        this.stockTakes.createStockTakeLineTable(),
-      ]);
-    } catch (error) {
-      this.track.error('Inventory Counts', 'Error while creating the count tables', String(error));
-    }
   }
 
   /** Null when they cannot be read. */

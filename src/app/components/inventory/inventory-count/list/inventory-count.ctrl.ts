@@ -12,7 +12,6 @@ import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { addIcons } from 'ionicons';
 import { addOutline, informationCircleOutline, lockClosedOutline } from 'ionicons/icons';
-import { isTrue } from '../../../../core/database/rows';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { listen } from '../../../../core/event-bus';
 import { ConvertToTrueDatePipe, UserLocaleDatePipe } from '../../../../core/format/display.pipes';
@@ -30,6 +29,7 @@ import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
 import { OutletSelect } from '../../../../domain/outlets/outlet-select';
 import type { ListedCount } from '../count-hand-over';
 import { canBeChanged, isLocked } from '../count-list-marks';
+import { removeLocalCount } from '../count-questions';
 import { SavedCounts } from '../saved-counts';
 import { CountList } from './count-list';
 import { CountLinks } from './count-list-links';
@@ -149,22 +149,8 @@ export class InventoryCountCtrl implements ScreenMoments {
   }
 
   protected removeLocalCountPopup(count: StockTake): void {
-    const isNew = isTrue(count.isNewCount);
-    const text = [
-      'Your local count changes have not been submitted and will be deleted from this device.',
-      ...(isNew
-        ? []
-        : ['This will not delete any count information that has already been submitted.']),
-      'Are you sure you wish to delete?',
-    ];
-    this.dialogs.open({
-      title: isNew ? 'Remove New Local Count' : 'Remove Existing Local Count',
-      text: text.join('\n\n'),
-      buttons: [
-        { text: 'Cancel' },
-        { text: 'Delete', main: true, tapped: () => void this.removeLocalCountById(count.id) },
-      ],
-    });
+    const remove = () => void this.removeLocalCountById(count.id);
+    this.dialogs.open(removeLocalCount('Count', count, remove));
   }
 
   private async removeLocalCountById(countId: string): Promise<void> {

@@ -9,6 +9,7 @@ import { otherCounts } from '../count-conflicts';
 import { CountHandOver, type ListedCount } from '../count-hand-over';
 import { canBeChanged } from '../count-list-marks';
 import { type CountPeriod, dayOf } from '../count-period';
+import { resumeOrOverwrite } from '../count-questions';
 import { SavedCounts } from '../saved-counts';
 import { CountList } from './count-list';
 import { CountLinks } from './count-list-links';
@@ -58,18 +59,12 @@ export class NewCount {
   }
 
   private offerToResume(type: CountType, count: StockTake): Promise<void> {
-    const popup = this.dialogs.open({
-      title: 'Resuming Counts',
-      text: 'You already have a count of this type in progress.\n\nWould you like to resume previous count or overwrite previous data with a new count?',
-      buttons: [
-        { text: 'Overwrite', tapped: () => this.overwrite(type, count) },
-        {
-          text: 'Resume',
-          main: true,
-          tapped: () => this.links.openLocal(count.id, type.description),
-        },
-      ],
-    });
+    const popup = this.dialogs.open(
+      resumeOrOverwrite('Count', {
+        overwrite: () => this.overwrite(type, count),
+        resume: () => this.links.openLocal(count.id, type.description),
+      }),
+    );
     return popup.closed;
   }
 

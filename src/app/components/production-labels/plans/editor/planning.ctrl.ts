@@ -39,10 +39,11 @@ import { AppLinks } from '../../../../core/navigation/app-link';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LongPress } from '../../../../core/widgets/long-press';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
+import { AddProduct } from '../../../../domain/inventory/add-product/add-product';
 import { LabelTemplates } from '../../label-templates';
 import { NumberPopup } from '../../number-popup';
+import { ProductionCommonDataService } from '../production-common-data.service';
 import { ProductionDataService } from '../production-data.service';
-import { AddProduct } from './add-product';
 import { PlanInHand } from './plan-in-hand';
 import { PlanLabels } from './plan-labels';
 import { PlanPrinter, PRINTER_LOOKS } from './plan-printer';
@@ -85,6 +86,7 @@ const SCROLL_TIME = 300;
 })
 export class PlanningController implements ScreenMoments {
   private readonly data = inject(ProductionDataService);
+  private readonly commonData = inject(ProductionCommonDataService);
   private readonly planning = inject(ProductionPlanningService);
   private readonly products = inject(InventoryProductService);
   private readonly storage = inject(LocalStorageService);
@@ -153,6 +155,11 @@ export class PlanningController implements ScreenMoments {
     this.data.planInWork = this.inHand.inWork();
     this.links.open('tab.recipe-method');
   }
+
+  protected readonly findProducts = (text: string) =>
+    text
+      ? this.commonData.searchProduct(text, this.inHand.header()!.outletId)
+      : Promise.resolve([]);
 
   protected async getNewLine(product: FoundProduct): Promise<void> {
     // The second tap of a double one.

@@ -15,7 +15,7 @@ import { ServerService } from '../../../../core/server/server.service';
 import { UserPermission } from '../../../../core/server/user-permission.service';
 import { SupplierMgmtService } from '../../../../domain/transactions/supplier-mgmt.service';
 import type { TransactionHeader as OrderInProgress } from '../../../../domain/transactions/transaction-tables';
-import { latestOrders } from '../../latest-orders';
+import { latestOrders } from '../../../../domain/transactions/latest-orders';
 import { OrderLocations } from '../order-locations';
 import { SentOrders } from '../sent-orders';
 import { latestFirst } from './order-list-rules';

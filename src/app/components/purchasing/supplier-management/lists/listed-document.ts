@@ -4,7 +4,7 @@ import {
 } from '../../../../../common/transactions/transaction-records';
 import { isTrue, numberIn } from '../../../../core/database/rows';
 import type { TransactionHeader as DraftRow } from '../../../../domain/transactions/transaction-tables';
-import { latestOrders } from '../../latest-orders';
+import { latestOrders } from '../../../../domain/transactions/latest-orders';
 import { documentType } from '../editor/document-types';
 
 /** A row of a list: a document of the service, or a draft, which alone has a `localId`. */

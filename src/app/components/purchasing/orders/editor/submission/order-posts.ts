@@ -6,7 +6,7 @@ import {
 import { TransactionService } from '../../../../../../common/transactions/transaction.service';
 import { inTime } from '../../../../../core/async/in-time';
 import { SendOnce, type SendOutcome } from '../../../../../core/server/send-once';
-import { latestOrders } from '../../../latest-orders';
+import { latestOrders } from '../../../../../domain/transactions/latest-orders';
 import { SentOrders } from '../../sent-orders';
 import { OrderCopy } from '../order-copy';
 import {

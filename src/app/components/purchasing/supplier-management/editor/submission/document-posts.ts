@@ -2,15 +2,17 @@ import { inject, Injectable } from '@angular/core';
 import {
   isRefused,
   type Transaction,
-  type TransactionHeader,
 } from '../../../../../../common/transactions/transaction-records';
 import { TransactionService } from '../../../../../../common/transactions/transaction.service';
-import { inTime } from '../../../../../core/async/in-time';
 import { SendOnce, type SendOutcome } from '../../../../../core/server/send-once';
-import { latestOrders } from '../../../latest-orders';
 import { SentDocuments } from '../../sent-documents';
 import { DocumentDraft } from '../document-draft';
-import { asUpdateOf, type DocumentMark, isPosted, markOf } from './document-marks';
+import {
+  asUpdateOf,
+  type DocumentMark,
+  markOf,
+} from '../../../../../domain/transactions/document-marks';
+import { PostedDocuments } from '../../../../../domain/transactions/posted-documents';
 import { unsentLines } from './document-to-send';
 
 export interface DocumentOutcome extends SendOutcome {
@@ -29,14 +31,12 @@ interface StoredDocument {
   earlier: DocumentMark;
 }
 
-/** A document that has just been posted is among the latest. */
-const LATEST = 10;
-
 /** Posts documents and approves them so that none is stored twice. */
 @Injectable({ providedIn: 'root' })
 export class DocumentPosts {
   private readonly client = inject(TransactionService);
   private readonly sendOnce = inject(SendOnce);
+  private readonly posted = inject(PostedDocuments);
   private readonly draft = inject(DocumentDraft);
   private readonly sentDocuments = inject(SentDocuments);
 
@@ -88,16 +88,13 @@ export class DocumentPosts {
     if (id && this.sendOnce.isUnanswered(approvalOf(id)) && (await this.isApproved(id))) {
       return { ...(await this.approve(id)), wasApproved: true };
     }
-    // The document goes out without the list, too: one with the same quantities is seldom another.
-    const listed = id
-      ? null
-      : await inTime(this.listed(document.transactionHeader)).catch(() => null);
+    const listed = id ? [] : await this.posted.idsBefore(document.transactionHeader);
     return this.sendOnce.send<DocumentMark, StoredDocument, DocumentOutcome>(
       `document ${localId}`,
       {
-        mark: markOf(document, listed?.map((its) => its.id!) ?? []),
+        mark: markOf(document, listed),
         find: async (earlier) => {
-          const stored = await this.find(document, earlier);
+          const stored = await this.posted.find(document.transactionHeader, earlier);
           return stored && { id: stored.transactionHeader.id!, document: stored, earlier };
         },
         post: async (stored) => {
@@ -119,28 +116,6 @@ export class DocumentPosts {
         },
       },
     );
-  }
-
-  private async find(
-    { transactionHeader }: Transaction,
-    earlier: DocumentMark & { storedId?: string },
-  ): Promise<Transaction | null> {
-    const knownId = earlier.storedId ?? transactionHeader.id;
-    if (knownId) return this.client.getTransactionDetails({ transactionId: knownId });
-    const candidates = latestOrders(await this.listed(transactionHeader))
-      .filter(({ partnerCompanyId }) => partnerCompanyId === earlier.partnerId)
-      .filter((its) => !earlier.listed.includes(its.id!));
-    for (const { id: transactionId } of candidates.slice(0, LATEST)) {
-      const stored = await this.client.getTransactionDetails({ transactionId: transactionId! });
-      if (isPosted(stored, earlier)) return stored;
-    }
-    return null;
-  }
-
-  /** The outlet's documents of the same type. */
-  private async listed({ outletId, typeId }: TransactionHeader): Promise<TransactionHeader[]> {
-    const params = { companyId: outletId, transactionTypeId: typeId, posted: false };
-    return (await this.client.getTransactions({ params })).data ?? [];
   }
 
   private async isApproved(transactionId: string): Promise<boolean> {

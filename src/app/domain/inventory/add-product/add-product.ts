@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, inject, input, output, signal } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -13,15 +21,21 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { addIcons } from 'ionicons';
 import { closeOutline, informationCircleOutline, searchOutline } from 'ionicons/icons';
-import type { FoundProduct } from '../../../../../common/inventory/inventory-product.service';
-import { ScreenWork } from '../../../../core/dialogs/screen-work';
-import { NgEnter } from '../../../../core/widgets/enter-key.directive';
-import { NotLoaded } from '../../../../core/widgets/not-loaded';
-import { ProductionCommonDataService } from '../production-common-data.service';
+import type { FoundProduct } from '../../../../common/inventory/inventory-product.service';
+import { ScreenWork } from '../../../core/dialogs/screen-work';
+import { NgEnter } from '../../../core/widgets/enter-key.directive';
+import { NotLoaded } from '../../../core/widgets/not-loaded';
+import { ProductIcon } from '../product-icon';
 
 addIcons({ closeOutline, informationCircleOutline, searchOutline });
 
-/** Finds a product that the outlet makes, over the whole screen. The last search stays for the next time. */
+const NO_SEARCH_TERM = { markup: 'Please enter a search term <br/>(e.g., bread, apple juice)' };
+
+/**
+ * Finds a product, over the whole screen. The last search stays for the next time.
+ *
+ *     <add-product [isOpen]="isAdding()" [find]="findProducts" (chosen)="add($event)" (closed)="isAdding.set(false)" />
+ */
 @Component({
   selector: 'add-product',
   imports: [
@@ -39,29 +53,37 @@ addIcons({ closeOutline, informationCircleOutline, searchOutline });
     IonToolbar,
     NgEnter,
     NotLoaded,
+    ProductIcon,
   ],
   templateUrl: './add-product.view.html',
   styleUrl: './add-product.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AddProduct {
-  private readonly data = inject(ProductionCommonDataService);
   private readonly work = inject(ScreenWork);
 
   readonly isOpen = input.required<boolean>();
-  readonly outletId = input.required<string>();
+  readonly find = input.required<(text: string) => Promise<readonly FoundProduct[]>>();
+  /** A search without a text is a mistake; elsewhere it ends the one before. */
+  readonly needsText = input(false, { transform: booleanAttribute });
   readonly chosen = output<FoundProduct>();
   readonly closed = output();
 
   protected readonly text = signal('');
-  protected readonly products = signal<readonly FoundProduct[]>([]);
+  /** Null before the first search. */
+  protected readonly products = signal<readonly FoundProduct[] | null>(null);
   protected readonly hasFailed = signal(false);
 
   protected async getProducts(): Promise<void> {
     const text = this.text().trim();
-    const search = () => this.data.searchProduct(text, this.outletId());
+    if (!text && this.needsText()) return this.work.say(NO_SEARCH_TERM);
+    const search = () => this.find()(text);
     const found = text ? await this.work.cover(search).catch(() => null) : [];
     this.hasFailed.set(!found);
-    this.products.set((found ?? []).toSorted((a, b) => a.description.localeCompare(b.description)));
+    this.products.set((found ?? []).toSorted(byDescription));
   }
+}
+
+function byDescription(a: FoundProduct, b: FoundProduct): number {
+  return a.description.localeCompare(b.description, undefined, { sensitivity: 'base' });
 }

@@ -1,8 +1,8 @@
 import type {
   Transaction,
   TransactionLine,
-} from '../../../../../../common/transactions/transaction-records';
-import { claimLine, figuresOf, newLinesOf } from '../../../../../domain/transactions/posted-lines';
+} from '../../../common/transactions/transaction-records';
+import { claimLine, figuresOf, newLinesOf } from './posted-lines';
 
 /** What a document that was posted is known by at the service, should its answer not come. */
 export interface DocumentMark {
@@ -46,7 +46,7 @@ export function asUpdateOf(
     transactionHeader: {
       ...document.transactionHeader,
       id: stored.transactionHeader.id,
-      hasNewLines: transactionLines.some(({ newLine }) => newLine),
+      hasNewLines: transactionLines.some(({ id, newLine }) => newLine || !id),
       hasDeletedLines: deletedTransactionLines.length > 0,
     },
     transactionLines,

@@ -1,0 +1,76 @@
+import { field, openLocation, type } from './support/counting';
+import { act, answer, choose, row } from './support/gestures';
+import { expect, test } from './support/test';
+
+const device = 'android';
+
+// The unit tests have ids as text.
+test.beforeEach(({ server }) => server.sendNumericIds());
+
+test('a waste count goes on without the network, and gives way to a new one only when that has come', async ({
+  page,
+  server,
+  openApp,
+  signIn,
+}) => {
+  // A name with which no address could be put together by hand.
+  const meals = server.world.countTypes.find(({ description }) => description === 'Staff Meals')!;
+  meals.description = 'Staff/Guest Meals';
+  const milk = field(page, 'Whole milk', 'Bottle');
+  await signIn('outlet@harbour.test', { device });
+  await openApp({ device, at: '/tab/wasteCount' });
+  await expect(page.getByText('There are no waste entry counts of this type')).toBeVisible();
+  await choose(page, 'Waste Type', 'Staff/Guest Meals');
+  await page.getByRole('button', { name: 'New Waste Count' }).tap();
+  await openLocation(page, 'Counter Fridge');
+  await page.evaluate(() => simulatedPhone.network.goOffline());
+  await type(page, 'Whole milk', 'Bottle', '3');
+  await page.getByRole('button', { name: 'Back', exact: true }).tap();
+  await answer(page, 'not connected to internet', 'OK');
+  await expect(page.getByRole('button', { name: 'New Waste Count' })).toBeDisabled();
+
+  await page.evaluate(() => simulatedPhone.network.goOnline());
+  await page.getByRole('button', { name: 'Try Again' }).tap();
+  await choose(page, 'Waste Type', 'Staff/Guest Meals');
+  server.fail('GET InventoryWebService/v2/inventory/count/new', 503, 'Down', 1);
+  await page.getByRole('button', { name: 'New Waste Count' }).tap();
+  await answer(page, 'You already have a waste count of this type in progress.', 'Overwrite');
+  await answer(page, 'Error Creating Count', 'Ok');
+  await choose(page, 'Waste Type', 'Staff/Guest Meals');
+  await page.getByText('In-Progress (1)').tap();
+  await act(page, 'Staff/Guest Meals', 'Edit');
+  await openLocation(page, 'Counter Fridge');
+  await expect(milk).toHaveText(/3$/);
+  await page.getByRole('button', { name: 'Submit' }).tap();
+
+  await choose(page, 'Waste Type', 'Staff/Guest Meals');
+  await expect(page.getByText('In-Progress (0)')).toBeVisible();
+  await expect(row(page, 'Sys Ref: W')).toContainText('Recorded by Tom');
+  const sent = () =>
+    server.world.counts.filter(({ header }) => header.typeId === meals.countTypeId);
+  expect(sent()).toHaveLength(1);
+  await act(page, 'Sys Ref: W', 'Delete');
+  await answer(page, 'Are you sure you wish to remove waste count?', 'Yes');
+  await expect(page.getByText('There are no waste entry counts of this type')).toBeVisible();
+  expect(sent()).toEqual([]);
+});
+
+test('the earlier entry sends what was typed', async ({ page, server, openApp, signIn }) => {
+  const milk = page.getByRole('textbox', { name: 'Whole milk 2 l' });
+  const sent = () =>
+    server.world.counts
+      .at(-1)!
+      .lines.filter(({ unitCountQuantity }) => unitCountQuantity !== null)
+      .map((line) => [line.productDescription, line.unitCountQuantity]);
+  await signIn('outlet@harbour.test', { device });
+  await openApp({ device, at: '/tab/wasteCount' });
+  await expect(page.getByText('Waste Entries')).toBeVisible();
+  await openApp({ device, at: '/tab/waste/wasteCountAdd/2201' });
+  await milk.fill('ten');
+  await page.getByRole('button', { name: 'Submit Count' }).tap();
+  await answer(page, 'The quantity of Whole milk 2 l is no number.', 'OK');
+  await milk.fill('1,5');
+  await page.getByRole('button', { name: 'Submit Count' }).tap();
+  await expect(page.getByText('Waste Entries')).toBeVisible();
+  expect(sent()).toEqual([['Whole milk 2 l', 1.5]]);
+});

@@ -1,0 +1,60 @@
+import type { DishRecord } from '../sample/dishes';
+import type { LabelProduct } from '../sample/labels';
+import { asStockProduct, madeBy, type Kitchen } from '../sample/production-plans';
+import type { ProductRecord } from '../sample/stock';
+import { Refusal, type Call } from '../service';
+
+/** Goods, what kitchens make of them, and what outlets sell. */
+export interface AnyProduct extends ProductRecord {
+  productType: DishRecord['productType'] | LabelProduct['productType'];
+}
+
+export function productOf(call: Call, id: string): AnyProduct {
+  const { labels, dishes, stock } = call.world;
+  const goods = stock.products.get(id);
+  const made = labels.products.find((its) => its.id === id);
+  const product =
+    (goods && { ...goods, productType: 'INVENTORY' as const }) ??
+    dishes.find((its) => its.id === id) ??
+    (made && madeProduct(call, made));
+  if (!product) throw new Refusal(404, 'There is no such product.');
+  call.corporate(product.corporateId);
+  return product;
+}
+
+/** Everything that the outlet has, makes or sells, as searches find it. */
+export function findProducts(call: Call, outletId: string, text: string) {
+  const { corporateId } = call.outlet(outletId);
+  const { dishes, stock } = call.world;
+  const wanted = text.trim().toLowerCase();
+  const all: AnyProduct[] = [
+    ...[...stock.products.values()].map((goods) => ({
+      ...goods,
+      productType: 'INVENTORY' as const,
+    })),
+    ...madeBy(kitchenOf(call), outletId).map((product) => madeProduct(call, product)),
+    ...dishes,
+  ];
+  return all
+    .filter((product) => product.corporateId === corporateId)
+    .filter(({ description }) => description.toLowerCase().includes(wanted))
+    .map(({ id, description, productType, unitId, unitCost }) => ({
+      id,
+      description,
+      productType,
+      unitId,
+      costPrice: unitCost,
+    }));
+}
+
+export function kitchenOf({ world }: Call): Kitchen {
+  return { ...world.labels, recipes: world.recipes, stock: world.stock };
+}
+
+function madeProduct(call: Call, product: LabelProduct): AnyProduct {
+  const { companyId } = call.world.labels.categories.find(({ id }) => id === product.categoryId)!;
+  return {
+    ...asStockProduct(kitchenOf(call), companyId, product),
+    productType: product.productType,
+  };
+}
