@@ -1,13 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { Clock } from '../../app/core/clock';
-import { StaffScreen } from '../../testing/staff-screen';
+import { TestScreen } from '../../testing/test-screen';
 import { OutletOverviewCtrl } from './outlet-overview.ctrl';
 
 describe('OutletOverviewCtrl', () => {
   const overview = () => TestBed.runInInjectionContext(() => new OutletOverviewCtrl());
 
   it('compares sales with the forecast and wages, once the day is there', async () => {
-    const screen = new StaffScreen({ outletId: '7', date: '2027-03-01' });
+    const screen = new TestScreen({ outletId: '7', date: '2027-03-01' });
     screen.server
       .on('GET hrm/salesAndWages/7/2027-03-01', { defaultSalesDataType: 'GROSS' })
       .on('GET permission/allowedCompaniesOfType/7', { id: 7 });
@@ -27,7 +27,7 @@ describe('OutletOverviewCtrl', () => {
     [4, '2027-02-28', []],
     [5, '2027-02-28', [['tab.outletOverview', { outletId: '7', date: '2027-03-01' }]]],
   ])('at %d o’clock it moves on from %s to %j', (hour, date, opened) => {
-    const screen = new StaffScreen({ outletId: '7', date });
+    const screen = new TestScreen({ outletId: '7', date });
     vi.spyOn(TestBed.inject(Clock), 'now').mockReturnValue(+new Date(2027, 2, 1, hour));
     const its = overview();
     its.incrementDate();

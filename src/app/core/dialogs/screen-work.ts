@@ -1,10 +1,17 @@
-import { DestroyRef, inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable, InjectionToken } from '@angular/core';
 import { Dialogs, type PopupOptions } from './dialogs';
+
+/** What screens are changing at the service, also those that were left meanwhile. */
+const CHANGES = new InjectionToken<Set<Promise<unknown>>>('changes under way', {
+  providedIn: 'root',
+  factory: () => new Set(),
+});
 
 /** Work that covers its screen, and what there is to say about it. Neither outlives the screen. */
 @Injectable()
 export class ScreenWork {
   private readonly dialogs = inject(Dialogs);
+  private readonly changes = inject(CHANGES);
   private readonly covers = new Set<() => void>();
   private left = false;
   private isChanging = false;
@@ -34,6 +41,17 @@ export class ScreenWork {
   }
 
   /**
+   * Covers the screen for what it shows of the service. Somebody may have left a form before its answer: read sooner, its
+   * record would be missing or old, and be added or saved once more.
+   */
+  read<T>(work: () => Promise<T>): Promise<T> {
+    return this.cover(async () => {
+      await Promise.all(this.changes);
+      return work();
+    });
+  }
+
+  /**
    * Covers the screen for what it changes at the service, one change at a time: a second tap starts none, not even while
    * the screen is left. A failure is said, also to those who did not wait for it.
    *
@@ -43,19 +61,25 @@ export class ScreenWork {
    */
   async change(
     change: () => Promise<unknown>,
-    failure: PopupOptions | (() => PopupOptions),
+    failure: PopupOptions | ((error: unknown) => PopupOptions),
     leave?: () => Promise<unknown>,
   ): Promise<boolean> {
     if (this.isChanging) return false;
     this.isChanging = true;
     try {
-      const isDone = await this.cover(change).then(
-        () => true,
-        () => false,
+      const changing = this.cover(change).then(
+        () => null,
+        (error: unknown) => ({ error }),
       );
-      if (!isDone) void this.dialogs.alert(typeof failure === 'function' ? failure() : failure);
-      else if (!this.left) await leave?.();
-      return isDone && !this.left;
+      this.changes.add(changing);
+      const failed = await changing;
+      this.changes.delete(changing);
+      if (failed) {
+        void this.dialogs.alert(typeof failure === 'function' ? failure(failed.error) : failure);
+      } else if (!this.left) {
+        await leave?.();
+      }
+      return !failed && !this.left;
     } finally {
       this.isChanging = false;
     }

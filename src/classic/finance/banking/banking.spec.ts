@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { EventBus } from '../../../app/core/event-bus';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { later, type SentRequest, status } from '../../../testing/fake-server';
-import { StaffScreen } from '../../../testing/staff-screen';
+import { TestScreen } from '../../../testing/test-screen';
 import { BankStatementController } from './bank-statement.ctrl';
 import { CreateExpenseController } from './create-expense.ctrl';
 import { PaymentMatchController } from './payment-match.ctrl';
@@ -11,12 +11,12 @@ import { TransactionController } from './transaction.ctrl';
 const FINANCE = 'FinancialServiceManager';
 const ACCOUNT = `${FINANCE}/banking/account`;
 
-const isDisabled = (screen: StaffScreen, name: string) =>
+const isDisabled = (screen: TestScreen, name: string) =>
   [...screen.page.querySelectorAll('ion-button')].find(
     (button) => button.textContent.trim() === name,
   )?.disabled;
 
-async function changeOutlet(screen: StaffScreen, outletId: string): Promise<void> {
+async function changeOutlet(screen: TestScreen, outletId: string): Promise<void> {
   TestBed.inject(LocalStorageService).set('currentCompanyId', outletId);
   TestBed.inject(EventBus).emit('companyChanged', outletId);
   await screen.ready();
@@ -24,7 +24,7 @@ async function changeOutlet(screen: StaffScreen, outletId: string): Promise<void
 
 it('lists what went through an account by its own months', async () => {
   const row = (id: number, bankTransactionDate: string) => ({ id, bankTransactionDate });
-  const screen = new StaffScreen({ id: '5' });
+  const screen = new TestScreen({ id: '5' });
   screen.server.on(`GET ${ACCOUNT}/statement`, {
     bankAccountName: 'Current',
     bankTransactions: [row(1, '2027-01-01'), row(2, '2026-12-31'), row(3, '2026-12-01')],
@@ -41,7 +41,7 @@ describe('a bank transaction', () => {
     ['TRANSFER', false, undefined, true],
     ['PAYMENT', undefined, undefined, undefined],
   ])('of type %s, matched: %s, adds with %s', async (type, matched, opened, disabled) => {
-    const screen = new StaffScreen({ id: '5' });
+    const screen = new TestScreen({ id: '5' });
     screen.server.on(`GET ${ACCOUNT}/transaction`, { id: 5, bankTransactionType: type, matched });
     await screen.open(TransactionController);
     expect(isDisabled(screen, 'Add')).toBe(disabled);
@@ -57,11 +57,11 @@ describe('a payment match', () => {
     netAmount,
   }));
 
-  const remaining = ({ page }: StaffScreen) =>
+  const remaining = ({ page }: TestScreen) =>
     page.querySelector('.bar span')!.textContent.replace('Remaining to match:', '').trim();
 
-  async function match(balance: string, ...chosen: number[]): Promise<StaffScreen> {
-    const screen = new StaffScreen({ id: '5', balance });
+  async function match(balance: string, ...chosen: number[]): Promise<TestScreen> {
+    const screen = new TestScreen({ id: '5', balance });
     screen.server
       .on(`GET ${FINANCE}/invoices/list`, ({ query }: SentRequest) =>
         query['companyId'] === '7' ? invoices : [{ id: 9, partnerName: 'Mill’s', netAmount: 100 }],
@@ -105,13 +105,13 @@ describe('a payment match', () => {
 });
 
 describe('an expense', () => {
-  let screen: StaffScreen;
+  let screen: TestScreen;
   const SAVE = `POST ${FINANCE}/expenses/expense`;
   const details = () => screen.page.querySelector('ion-input')!.value;
   const said = () => screen.dialogs.shown.map(({ text }) => text);
 
   beforeEach(async () => {
-    screen = new StaffScreen();
+    screen = new TestScreen();
     screen.server
       .on(`GET ${FINANCE}/generalledger/accounts`, [])
       .on(`GET ${FINANCE}/tax/producttaxgroups`, []);

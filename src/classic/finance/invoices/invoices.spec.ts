@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import type { InvoiceEntry } from '../../../common/transactions/invoices.service';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { status } from '../../../testing/fake-server';
-import { StaffScreen } from '../../../testing/staff-screen';
+import { TestScreen } from '../../../testing/test-screen';
 import { AddInvoiceCtrl } from './add-invoice.ctrl';
 import { InvoiceDetailCtrl } from './invoice-detail.ctrl';
 import { InvoiceEditCtrl } from './invoice-edit.ctrl';
@@ -45,7 +45,7 @@ it.each<[StatusFilter, string, string[]]>([
 
 describe('the invoice list', () => {
   it('asks for all partners, and begins anew for another outlet', async () => {
-    const screen = new StaffScreen({ type: 'ACCOUNTS_RECEIVABLE', status: 'PAID', partnerId: '' });
+    const screen = new TestScreen({ type: 'ACCOUNTS_RECEIVABLE', status: 'PAID', partnerId: '' });
     screen.server.on(LIST, status(500));
     screen.server.on('GET InventoryWebService/partners/customers', [{ id: 5, name: 'Town Hall' }]);
     await screen.open(InvoiceCtrl);
@@ -63,7 +63,7 @@ describe('the invoice list', () => {
   });
 
   it('reads nothing of an unknown kind', async () => {
-    const screen = new StaffScreen({ type: 'ALL', status: '', partnerId: '' });
+    const screen = new TestScreen({ type: 'ALL', status: '', partnerId: '' });
     await screen.open(InvoiceCtrl);
     screen.moments.beforeEnter!();
     await screen.ready();
@@ -97,7 +97,7 @@ describe('an invoice', () => {
     [11, '5 @ $6.00'],
     ['16', ''],
   ])('of type %s reads "%s"', async (typeId, text) => {
-    const screen = new StaffScreen({ transactionId: '5' });
+    const screen = new TestScreen({ transactionId: '5' });
     screen.server.on('GET TransactionServiceManager/transaction/detail', transaction(typeId));
     await screen.open(InvoiceDetailCtrl);
     expect(screen.page.querySelector('small')?.textContent.trim() ?? '').toBe(text);
@@ -105,7 +105,7 @@ describe('an invoice', () => {
   });
 
   it('that is new has no quantities, and none is asked for without a partner', async () => {
-    const screen = new StaffScreen();
+    const screen = new TestScreen();
     screen.server.on('GET TransactionServiceManager/transaction/invoice/new', transaction('1'));
     await screen.open(AddInvoiceCtrl);
     expect(screen.page.querySelector('small')).toBeNull();
@@ -113,7 +113,7 @@ describe('an invoice', () => {
   });
 
   it('gets a line, or says that it did not', async () => {
-    const screen = new StaffScreen();
+    const screen = new TestScreen();
     const edit = TestBed.runInInjectionContext(() => new InvoiceEditCtrl());
     edit.form = { description: 'Bread', price: '2.50' };
     await edit.addData();

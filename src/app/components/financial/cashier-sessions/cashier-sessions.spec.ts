@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { later, type SentRequest, status } from '../../../../testing/fake-server';
-import { StaffScreen } from '../../../../testing/staff-screen';
+import { TestScreen } from '../../../../testing/test-screen';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { EventBus } from '../../../core/event-bus';
 import { CashierSessionEndCtrl } from './cashier-session-end.ctrl';
@@ -15,7 +15,7 @@ describe('the sessions of a day', () => {
   const CLOSE = 'End of Night Cash Close';
 
   async function open() {
-    const screen = new StaffScreen();
+    const screen = new TestScreen();
     screen.server
       .on('GET companyDates/currentBusinessDate/7', '2027-03-06')
       .on('GET companyDates/currentBusinessDate/8', '2027-03-07')
@@ -24,7 +24,7 @@ describe('the sessions of a day', () => {
     return screen;
   }
 
-  async function chooseOutlet(screen: StaffScreen, id: string) {
+  async function chooseOutlet(screen: TestScreen, id: string) {
     TestBed.inject(LocalStorageService).set('currentCompanyId', id);
     TestBed.inject(EventBus).emit('companyChanged', id);
     await screen.ready();
@@ -66,7 +66,7 @@ describe('the sessions of a day', () => {
 
 describe('the end of a session', () => {
   const open = async (prepared: object) => {
-    const screen = new StaffScreen({ sessionId: '5' });
+    const screen = new TestScreen({ sessionId: '5' });
     screen.server
       .on('GET cash/cashierSession/prepareClose', { id: 5, closeTime: 9, sales: 12, ...prepared })
       .on('POST cash/cashierSession', null);

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { status } from '../../../../testing/fake-server';
-import { StaffScreen } from '../../../../testing/staff-screen';
+import { TestScreen } from '../../../../testing/test-screen';
 import { Clock } from '../../../core/clock';
 import { EventBus } from '../../../core/event-bus';
 import { CashierManagementCtrl } from './cashier-management.ctrl';
@@ -23,7 +23,7 @@ const day = {
 
 /** At half past midnight the evening's day is to be checked out. */
 async function open(setting: unknown = { value: 'false' }) {
-  const screen = new StaffScreen();
+  const screen = new TestScreen();
   vi.spyOn(TestBed.inject(Clock), 'now').mockReturnValue(new Date(2027, 2, 7, 0, 30).getTime());
   vi.spyOn(PaymentPoll.prototype, 'run').mockResolvedValue(true);
   screen.server

@@ -1,5 +1,5 @@
 import type { ScreenState } from '../../../core/navigation/screen-state';
-import { onlyWith, onlyWithOutlet, onlyWithPerson } from './person-hand-over';
+import { onlyWith, onlyWithOutlet, onlyWithPerson } from './person-record/person-hand-over';
 
 /** In the order in which addresses match: "new-employee" is nobody's id. */
 export const staffStates: ScreenState[] = [

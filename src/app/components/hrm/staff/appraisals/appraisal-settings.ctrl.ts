@@ -17,8 +17,8 @@ import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
-import { changeOrFind } from '../change-or-find';
-import { RecordList } from '../record-list';
+import { changeOrFind } from '../sending/change-or-find';
+import { RecordList } from '../lists-and-forms/record-list';
 
 addIcons({ documentTextOutline });
 
@@ -58,7 +58,7 @@ export class AppraisalSettingsCtrl implements ScreenMoments {
 
   protected async load(): Promise<void> {
     const { personId } = this;
-    await this.work.cover(() =>
+    await this.work.read(() =>
       this.appraisals.load(personId, () => this.client.getAllByEmployeeId(personId)),
     );
   }

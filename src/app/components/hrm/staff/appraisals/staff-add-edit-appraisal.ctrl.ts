@@ -31,7 +31,7 @@ import { DateField } from '../../../../core/widgets/fields/date-field';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
-import { StaffForm } from '../staff-form';
+import { StaffForm } from '../lists-and-forms/staff-form';
 import { AppraisalSaving } from './appraisal-saving';
 import { assessmentsFor } from './assessments';
 import { ObjectiveForm } from './objective-form';

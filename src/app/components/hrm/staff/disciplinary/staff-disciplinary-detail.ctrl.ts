@@ -17,9 +17,9 @@ import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { DateField } from '../../../../core/widgets/fields/date-field';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
-import { AddOnce } from '../add-once';
-import { POST_FAILED } from '../post-failed';
-import { StaffForm } from '../staff-form';
+import { AddOnce } from '../sending/add-once';
+import { POST_FAILED } from '../lists-and-forms/post-failed';
+import { StaffForm } from '../lists-and-forms/staff-form';
 import { asInstant, dayOf } from './record-dates';
 
 /** One disciplinary record, or a new one of the person whose list was open. */

@@ -12,7 +12,7 @@ import { UserLocaleDatePipe } from '../../../../core/format/display.pipes';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
-import { RecordList } from '../record-list';
+import { RecordList } from '../lists-and-forms/record-list';
 
 /** The disciplinary records of a member of staff. No other screen leads here, only links of the service. */
 @Component({
@@ -54,9 +54,7 @@ export class StaffDisciplinaryCtrl implements ScreenMoments {
 
   protected async load(): Promise<void> {
     const { personId } = this;
-    await this.work.cover(() =>
-      this.records.load(personId, () => this.client.getRecords(personId)),
-    );
+    await this.work.read(() => this.records.load(personId, () => this.client.getRecords(personId)));
   }
 
   /** Without an id, a new one. */

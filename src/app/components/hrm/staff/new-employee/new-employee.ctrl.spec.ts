@@ -1,5 +1,6 @@
-import { later, status } from '../../../../../testing/fake-server';
+import { later, settled, status } from '../../../../../testing/fake-server';
 import { StaffScreen } from '../../../../../testing/staff-screen';
+import { StaffListCtrl } from '../staff-list/staff-list.ctrl';
 import { StaffAddEditEmployeeCtrl } from './new-employee.ctrl';
 
 const WIZARD = 'GET settings/7/DEFAULT_ADVANCE_ADD_WIZARD_IN_WEB_UI';
@@ -85,6 +86,22 @@ describe('the new employee', () => {
       rosterSectionId: 12,
       payRates: [{ rosterSectionId: 12, rate: '9.50' }],
     });
+  });
+
+  it('is in the list of those who have left before the answer', async () => {
+    const answer = later<unknown>();
+    screen.server.on(SAVE, answer.promise);
+    await screen.open(StaffAddEditEmployeeCtrl);
+    await fillIn();
+    await screen.tap('Save');
+    screen.leave();
+    const opened = screen.open(StaffListCtrl);
+    await settled();
+    staff = [...staff, { id: 2, firstName: 'Ida', lastName: 'Grant' }];
+    answer.resolve({});
+    await opened;
+    await vi.waitFor(() => expect(screen.text).toContain('Ida Grant'));
+    expect(screen.go).not.toHaveBeenCalled();
   });
 
   it('says why somebody was refused, and sends them again', async () => {

@@ -30,7 +30,7 @@ import {
 import type { NewEmployee } from '../../../../../common/employees/employee-records';
 import { RequestFailure } from '../../../../../common/http/server-http';
 import { Clock } from '../../../../core/clock';
-import { Dialogs } from '../../../../core/dialogs/dialogs';
+import { Dialogs, type PopupOptions } from '../../../../core/dialogs/dialogs';
 import { guardFromDoubleTap } from '../../../../core/dialogs/double-tap-guard';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
@@ -95,7 +95,6 @@ export class StaffAddEditEmployeeCtrl implements ScreenMoments {
   private readonly injector = inject(Injector);
   private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly content = viewChild.required(IonContent);
-  private isSaving = false;
 
   protected readonly options = inject(EmployeeOptions);
   /** Each view has entries of its own. */
@@ -148,8 +147,8 @@ export class StaffAddEditEmployeeCtrl implements ScreenMoments {
     void this.save(this.wizard.employee(this.options.outletId));
   }
 
-  protected goBack(): void {
-    void this.states.go('tab.staffList', {}, { location: 'replace' });
+  protected async goBack(): Promise<void> {
+    await this.states.go('tab.staffList', {}, { location: 'replace' });
   }
 
   private async initController(): Promise<void> {
@@ -177,21 +176,11 @@ export class StaffAddEditEmployeeCtrl implements ScreenMoments {
   }
 
   private async save(employee: NewEmployee): Promise<void> {
-    if (this.isSaving) return;
-    this.isSaving = true;
-    try {
-      const isAsEntered = await this.work.cover(() => this.newEmployees.create(employee));
-      if (!isAsEntered) await this.dialogs.alert(SAVED_BEFORE);
-      if (!this.work.isOver) this.goBack();
-    } catch (failure) {
-      this.isSaving = false;
-      console.warn(
-        `New employee: status ${failure instanceof RequestFailure ? failure.status : 0}`,
-      );
-      // Also to those who did not wait for it.
-      const text = isRefusal(failure) ? refusalText(failure, NOT_SAVED) : NOT_ANSWERED;
-      void this.dialogs.alert(errorPopup(text));
-    }
+    const create = async () => {
+      const isAsEntered = await this.newEmployees.create(employee);
+      if (!isAsEntered) void this.dialogs.alert(SAVED_BEFORE);
+    };
+    await this.work.change(create, notSaved, () => this.goBack());
   }
 
   private showTab(): void {
@@ -206,6 +195,11 @@ export class StaffAddEditEmployeeCtrl implements ScreenMoments {
     const show = () => this.page.querySelector('.ion-invalid')?.scrollIntoView({ block: 'center' });
     afterNextRender(show, { injector: this.injector });
   }
+}
+
+function notSaved(failure: unknown): PopupOptions {
+  console.warn(`New employee: status ${failure instanceof RequestFailure ? failure.status : 0}`);
+  return errorPopup(isRefusal(failure) ? refusalText(failure, NOT_SAVED) : NOT_ANSWERED);
 }
 
 const NOT_SAVED = 'The employee could not be saved.';

@@ -17,8 +17,8 @@ import { AmountField } from '../../../../core/widgets/fields/amount-field';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { Fault } from '../../../../core/widgets/fields/fault';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
-import { PersonHandOver } from '../person-hand-over';
-import { POST_FAILED } from '../post-failed';
+import { PersonHandOver } from '../person-record/person-hand-over';
+import { POST_FAILED } from '../lists-and-forms/post-failed';
 import { NewPayRates } from './new-pay-rates';
 import { OutletSections } from './outlet-sections';
 

@@ -4,7 +4,7 @@ import { parseRecords } from '../../../../../common/record-json';
 import { textOf } from '../../../../../testing/editor-test';
 import { status } from '../../../../../testing/fake-server';
 import { StaffScreen } from '../../../../../testing/staff-screen';
-import { PersonHandOver } from '../person-hand-over';
+import { PersonHandOver } from '../person-record/person-hand-over';
 import { AddPayRateCtrl } from './add-pay-rate.ctrl';
 import { StaffPayrollCtrl } from './staff-payroll.ctrl';
 

@@ -10,11 +10,11 @@ import { ConvertLocalDateToUserLocalePipe } from '../../../../core/format/displa
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
-import { EditedPerson } from '../edited-person';
-import { PersonField } from '../person-field';
-import { PersonHandOver } from '../person-hand-over';
-import { PersonSaving } from '../person-saving';
-import { RecordForm } from '../record-form';
+import { EditedPerson } from '../person-record/edited-person';
+import { PersonField } from '../person-record/person-field';
+import { PersonHandOver } from '../person-record/person-hand-over';
+import { PersonSaving } from '../person-record/person-saving';
+import { RecordForm } from '../person-record/record-form';
 import { OutletSections } from './outlet-sections';
 
 /** Somebody's staff number, and what they are paid in each section. */
@@ -29,6 +29,7 @@ import { OutletSections } from './outlet-sections';
 export class StaffPayrollCtrl implements ScreenMoments {
   private readonly client = inject(PayRatesService);
   private readonly handOver = inject(PersonHandOver);
+  private readonly work = inject(ScreenWork);
   private readonly states = inject(StateService);
   private readonly sideMenu = inject(AfterEnter);
 
@@ -49,16 +50,18 @@ export class StaffPayrollCtrl implements ScreenMoments {
 
   protected async loadPayRates(): Promise<void> {
     const { id } = this.person.record();
-    await this.payRates.load(id, async () => {
-      try {
-        return await this.client.getPayRates(id);
-      } catch (failure) {
-        const isRefused = failure instanceof RequestFailure && failure.status === 403;
-        if (!isRefused) throw failure;
-        this.mayView.set(false);
-        return [];
-      }
-    });
+    await this.work.read(() =>
+      this.payRates.load(id, async () => {
+        try {
+          return await this.client.getPayRates(id);
+        } catch (failure) {
+          const isRefused = failure instanceof RequestFailure && failure.status === 403;
+          if (!isRefused) throw failure;
+          this.mayView.set(false);
+          return [];
+        }
+      }),
+    );
   }
 
   /** A staff number that is not saved yet goes along, and comes back. */

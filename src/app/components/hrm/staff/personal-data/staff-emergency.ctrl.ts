@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
-import { EditedPerson } from '../edited-person';
-import { PersonField } from '../person-field';
-import { PersonSaving } from '../person-saving';
-import { RecordForm } from '../record-form';
+import { EditedPerson } from '../person-record/edited-person';
+import { PersonField } from '../person-record/person-field';
+import { PersonSaving } from '../person-record/person-saving';
+import { RecordForm } from '../person-record/record-form';
 import { StateField } from './state-field';
 
 /** Whom to call when something has happened to somebody. */

@@ -10,10 +10,10 @@ import { isEmailAddress } from '../../../../core/format/email-address';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { Fault } from '../../../../core/widgets/fields/fault';
-import { EditedPerson } from '../edited-person';
-import { PersonField } from '../person-field';
-import { PersonSaving } from '../person-saving';
-import { RecordForm } from '../record-form';
+import { EditedPerson } from '../person-record/edited-person';
+import { PersonField } from '../person-record/person-field';
+import { PersonSaving } from '../person-record/person-saving';
+import { RecordForm } from '../person-record/record-form';
 import { pinFault, zipCodeFault } from './personal-rules';
 import { StateField } from './state-field';
 

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
-import { EditedPerson } from '../edited-person';
+import { EditedPerson } from '../person-record/edited-person';
 import { AMERICAN_STATES } from './american-states';
 
 /** The state of an address. One that is none of the American ones stays in the record until another is chosen. */

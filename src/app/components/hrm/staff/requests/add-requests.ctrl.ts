@@ -23,8 +23,8 @@ import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
 import { AbsenceTypes } from '../../absence-types';
 import { NewAbsence } from '../../new-absence';
-import { StaffForm } from '../staff-form';
-import { POST_FAILED } from '../post-failed';
+import { StaffForm } from '../lists-and-forms/staff-form';
+import { POST_FAILED } from '../lists-and-forms/post-failed';
 
 addIcons({ searchOutline });
 

@@ -40,6 +40,8 @@ it('an absence for part of a day is one day, and its time stands before the mess
     ])
     .on('GET hrm/employees/5', { id: 5 })
     .on('GET hrm/absences/type/company/7', [type])
+    .on('GET hrm/absences/personRequests/5/upcoming', [])
+    .on('GET hrm/absences/personRequests/5/past', [])
     .on('POST hrm/absences/personRequests/5', null);
   await screen.open(AddRequestsCtrl);
   await screen.type('Start', '2027-03-02');

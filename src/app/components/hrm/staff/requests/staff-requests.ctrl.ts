@@ -14,7 +14,7 @@ import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
-import { RecordList } from '../record-list';
+import { RecordList } from '../lists-and-forms/record-list';
 
 addIcons({ addOutline });
 
@@ -48,7 +48,7 @@ export class StaffRequestsCtrl implements ScreenMoments {
 
   protected async load(): Promise<void> {
     const { personId, outletId } = this;
-    await this.work.cover(() =>
+    await this.work.read(() =>
       this.requests.load(personId, () =>
         personId
           ? this.client.getAllPersonRequests(personId)

@@ -12,7 +12,7 @@ import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { UserPermission } from '../../../../core/server/user-permission.service';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
-import { StaffForm } from '../staff-form';
+import { StaffForm } from '../lists-and-forms/staff-form';
 import { PersonRoles } from './person-roles';
 import { offeredRoles } from './role-rules';
 

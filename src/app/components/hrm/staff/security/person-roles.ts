@@ -5,8 +5,8 @@ import {
 } from '../../../../../common/permissions/permission.service';
 import { LocalStorageService } from '../../../../../common/storage/local-storage.service';
 import type { UserInfo } from '../../../../../common/user-info';
-import { changeOrFind } from '../change-or-find';
-import { PersonHandOver } from '../person-hand-over';
+import { changeOrFind } from '../sending/change-or-find';
+import { PersonHandOver } from '../person-record/person-hand-over';
 import { includesRole } from './role-rules';
 
 /** The roles of the person handed over, beside one's own. */

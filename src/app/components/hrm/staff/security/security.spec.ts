@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import type { RoleRecord } from '../../../../../common/permissions/permission.service';
 import { status } from '../../../../../testing/fake-server';
 import { StaffScreen } from '../../../../../testing/staff-screen';
-import { PersonHandOver } from '../person-hand-over';
+import { PersonHandOver } from '../person-record/person-hand-over';
 import { AddUserRoleCtrl } from './add-user-role.ctrl';
 import { heldRoles, offeredRoles } from './role-rules';
 import { StaffSecurityCtrl } from './staff-security.ctrl';

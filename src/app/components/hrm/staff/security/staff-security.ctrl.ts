@@ -23,9 +23,9 @@ import { Fault } from '../../../../core/widgets/fields/fault';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
-import { PersonHandOver } from '../person-hand-over';
-import { PersonSaving } from '../person-saving';
-import { ifThere } from '../stored-record';
+import { PersonHandOver } from '../person-record/person-hand-over';
+import { PersonSaving } from '../person-record/person-saving';
+import { ifThere } from '../sending/stored-record';
 import { PersonRoles } from './person-roles';
 import { heldRoles, type PersonRole } from './role-rules';
 
@@ -59,13 +59,12 @@ addIcons({ addOutline });
 export class StaffSecurityCtrl implements ScreenMoments {
   private readonly client = inject(EmployeesService);
   private readonly roles = inject(PersonRoles);
-  private readonly handOver = inject(PersonHandOver);
   private readonly saving = inject(PersonSaving);
   private readonly work = inject(ScreenWork);
   private readonly states = inject(StateService);
   private readonly sideMenu = inject(AfterEnter);
 
-  protected readonly person = signal(this.handOver.take()!);
+  protected readonly person = signal(inject(PersonHandOver).take()!);
   protected readonly me = new LoadedRecord<Partial<EmployeeRecord>>();
   protected readonly permissions = new LoadedRecord<{ userRoles: PersonRole[] }>();
 
@@ -101,7 +100,7 @@ export class StaffSecurityCtrl implements ScreenMoments {
   }
 
   protected async load(): Promise<void> {
-    await this.work.cover(() =>
+    await this.work.read(() =>
       this.permissions.load(this.person().id, async () => {
         const { held, own } = await this.roles.read();
         return { userRoles: heldRoles(held, own) };
@@ -121,10 +120,7 @@ export class StaffSecurityCtrl implements ScreenMoments {
 
   protected async changeSecurityLevel(): Promise<void> {
     const person = { ...this.person(), securityLevelId: this.securityLevelId() };
-    if (!(await this.saving.save(person))) return;
-    this.person.set(person);
-    // For this screen, when the next one returns to it.
-    this.handOver.give(person);
+    if (await this.saving.save(person)) this.person.set(person);
   }
 
   protected addUserRole(): void {

@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
-import { status } from '../../../../../testing/fake-server';
+import { later, type SentRequest, status } from '../../../../../testing/fake-server';
 import { StaffScreen } from '../../../../../testing/staff-screen';
-import { PersonHandOver } from '../person-hand-over';
+import { PersonHandOver } from '../person-record/person-hand-over';
+import { StaffBankingCtrl } from '../personal-data/staff-banking.ctrl';
 import { mayBeTerminated, withPin } from './opened-person';
 import { StaffDetailCtrl } from './staff-detail.ctrl';
 
@@ -47,4 +48,36 @@ it('opens nothing until the person is there, and shows the person when a setting
   await screen.tap('Requests');
   expect(screen.go).toHaveBeenLastCalledWith('tab.staffRequests', { id: '5' });
   expect(handOver.take()).toMatchObject({ id: '5', pin: '0007' });
+});
+
+it('never offers to terminate somebody lent in, not even after the browser’s back button', async () => {
+  const screen = new StaffScreen({ id: '5', employeeDetails: '' });
+  screen.server.on(PERSON, listed);
+  await screen.open(StaffDetailCtrl);
+  expect(screen.text).toContain('Terminate');
+  TestBed.inject(PersonHandOver).rowOf('5', { ...listed, statuses: { loanedIn: true } });
+  await screen.open(StaffDetailCtrl);
+  expect(screen.text).toContain('Ines Duarte');
+  expect(screen.text).not.toContain('Terminate');
+});
+
+it('reads somebody only when the section that was left has saved: the next one would bring back the old record', async () => {
+  const screen = new StaffScreen({ id: '5', employeeDetails: listed });
+  const answer = later<null>();
+  let stored: object = listed;
+  screen.server
+    .on(PERSON, () => stored)
+    .on('POST hrm/employees/5', async ({ body }: SentRequest) => {
+      await answer.promise;
+      stored = body as object;
+      return null;
+    });
+  await screen.open(StaffBankingCtrl, listed);
+  await screen.type('Bank Name', 'City Bank');
+  const saved = screen.tap('Save');
+  const opened = screen.open(StaffDetailCtrl);
+  answer.resolve(null);
+  await Promise.all([saved, opened]);
+  await screen.tap('Emergency');
+  expect(TestBed.inject(PersonHandOver).take()).toMatchObject({ bankName: 'City Bank' });
 });

@@ -28,7 +28,7 @@ import { CompanySettings } from '../../../../core/server/company-settings.servic
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { PersonPhoto } from '../../../../domain/employees/person-photo';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
-import { PersonHandOver } from '../person-hand-over';
+import { PersonHandOver } from '../person-record/person-hand-over';
 import { photosInRecords } from '../photos-in-records';
 import { StaffSync } from '../staff-sync';
 import { mayBeTerminated, withPin } from './opened-person';
@@ -73,7 +73,10 @@ export class StaffDetailCtrl implements ScreenMoments {
   private readonly outletId = inject(OutletChoice).current() ?? '';
   private readonly personId = String(this.params['id']);
   /** The row of the staff list that opened the screen, if one did. */
-  private readonly listed = (this.params['employeeDetails'] || null) as StaffListRecord | null;
+  private readonly listed = this.handOver.rowOf(
+    this.personId,
+    (this.params['employeeDetails'] || null) as StaffListRecord | null,
+  );
 
   protected readonly person = new LoadedRecord<PersonRecord>();
   private readonly isSynced = signal(true);
@@ -108,7 +111,7 @@ export class StaffDetailCtrl implements ScreenMoments {
 
   protected async load(): Promise<void> {
     // What the settings add to the screen is better there before somebody can tap.
-    await this.work.cover(() =>
+    await this.work.read(() =>
       Promise.all([
         this.loadPerson(),
         inTime(this.readSyncing()),

@@ -103,7 +103,7 @@ export class StaffListCtrl implements ScreenMoments {
   protected async load(): Promise<void> {
     const outletId = this.outletId();
     this.loadedAt.set(this.clock.now());
-    await this.work.cover(() =>
+    await this.work.read(() =>
       Promise.all([
         this.staff.load(outletId, () => this.client.getCompanyCurrentStaffList(outletId)),
         // Its button takes the place of another: better before somebody can tap there.

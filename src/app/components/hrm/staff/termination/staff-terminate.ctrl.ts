@@ -11,8 +11,8 @@ import { CompanySettings } from '../../../../core/server/company-settings.servic
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { DateField } from '../../../../core/widgets/fields/date-field';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
-import { PersonHandOver } from '../person-hand-over';
-import { StaffForm } from '../staff-form';
+import { PersonHandOver } from '../person-record/person-hand-over';
+import { StaffForm } from '../lists-and-forms/staff-form';
 import { Termination } from './termination';
 
 const NO_REASON = 'Select reason for leaving';

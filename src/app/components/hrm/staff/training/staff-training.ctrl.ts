@@ -12,7 +12,7 @@ import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
-import { RecordList } from '../record-list';
+import { RecordList } from '../lists-and-forms/record-list';
 
 /** The courses that a member of staff has completed. No other screen leads here, only links of the service. */
 @Component({
@@ -63,7 +63,7 @@ export class StaffTrainingCtrl implements ScreenMoments {
 
   protected async load(): Promise<void> {
     const { personId } = this;
-    await this.work.cover(() =>
+    await this.work.read(() =>
       this.courses.load(personId, () => this.client.getCompletedCourses(personId)),
     );
   }

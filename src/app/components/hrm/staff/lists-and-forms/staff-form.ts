@@ -10,7 +10,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { checkmarkOutline } from 'ionicons/icons';
-import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
+import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 
 addIcons({ checkmarkOutline });
 

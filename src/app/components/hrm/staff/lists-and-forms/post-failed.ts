@@ -1,4 +1,4 @@
-import type { PopupOptions } from '../../../core/dialogs/dialogs';
+import type { PopupOptions } from '../../../../core/dialogs/dialogs';
 
 /** A new record could not be stored. */
 export const POST_FAILED: PopupOptions = { text: 'POST(add) failed!' };

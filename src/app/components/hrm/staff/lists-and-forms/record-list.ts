@@ -5,9 +5,9 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonList } from '@ionic/angular/ion-list';
 import { addIcons } from 'ionicons';
 import { addOutline } from 'ionicons/icons';
-import type { LoadedList } from '../../../core/async/loaded-list';
-import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
-import { NotLoaded } from '../../../core/widgets/not-loaded';
+import type { LoadedList } from '../../../../core/async/loaded-list';
+import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
+import { NotLoaded } from '../../../../core/widgets/not-loaded';
 
 addIcons({ addOutline });
 
@@ -45,7 +45,7 @@ addIcons({ addOutline });
       </div>
     </ion-content>
   `,
-  styleUrl: '../row-list.css',
+  styleUrl: '../../row-list.css',
   styles: `
     :host {
       display: contents;

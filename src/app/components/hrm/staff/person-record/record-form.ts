@@ -7,7 +7,7 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { EditedPerson } from './edited-person';
-import { StaffForm } from './staff-form';
+import { StaffForm } from '../lists-and-forms/staff-form';
 
 /**
  * What the screens of the record's sections have in common: a `<staff-form>` that says whose record it is.

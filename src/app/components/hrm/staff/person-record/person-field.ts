@@ -8,8 +8,8 @@ import {
   signal,
 } from '@angular/core';
 import { IonInput } from '@ionic/angular/ion-input';
-import type { PersonRecord } from '../../../../common/employees/employee-records';
-import { Fault, type FaultText } from '../../../core/widgets/fields/fault';
+import type { PersonRecord } from '../../../../../common/employees/employee-records';
+import { Fault, type FaultText } from '../../../../core/widgets/fields/fault';
 import { EditedPerson } from './edited-person';
 
 /** The fields of the record that the app knows and that hold text. */

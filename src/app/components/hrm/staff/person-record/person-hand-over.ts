@@ -1,7 +1,11 @@
 import { inject, Injectable } from '@angular/core';
-import type { PersonRecord } from '../../../../common/employees/employee-records';
-import { PassData } from '../../../core/navigation/hand-over';
-import type { ScreenState } from '../../../core/navigation/screen-state';
+import type {
+  PersonRecord,
+  StaffListRecord,
+} from '../../../../../common/employees/employee-records';
+import { forgetWithPerson } from '../../../../../common/http/default-headers';
+import { PassData } from '../../../../core/navigation/hand-over';
+import type { ScreenState } from '../../../../core/navigation/screen-state';
 
 /**
  * Hands the person whose record is open to the screens of its sections. Each side has a copy of its own: what is given
@@ -16,6 +20,11 @@ import type { ScreenState } from '../../../core/navigation/screen-state';
 export class PersonHandOver {
   private readonly passData = inject(PassData);
   private given: PersonRecord | null = null;
+  private row: StaffListRecord | null = null;
+
+  constructor() {
+    forgetWithPerson(() => (this.given = this.row = null));
+  }
 
   give(person: PersonRecord): void {
     // A spread copy remembers in which form the service sent its ids.
@@ -27,6 +36,12 @@ export class PersonHandOver {
   take(): PersonRecord | null {
     const [record] = this.passData.getData();
     return this.given && record === this.given ? { ...this.given } : null;
+  }
+
+  /** The row of the staff list by which somebody was opened, also when the browser's back button has lost it. */
+  rowOf(personId: string, row: StaffListRecord | null): StaffListRecord | null {
+    if (row) this.row = row;
+    return this.row?.id === personId ? this.row : null;
   }
 }
 

@@ -1,9 +1,9 @@
 import { inject, Injectable, signal } from '@angular/core';
-import type { PersonRecord } from '../../../../common/employees/employee-records';
-import { NavigationHistory } from '../../../core/navigation/navigation-history';
+import type { PersonRecord } from '../../../../../common/employees/employee-records';
+import { NavigationHistory } from '../../../../core/navigation/navigation-history';
 import { PersonHandOver } from './person-hand-over';
 import { PersonSaving } from './person-saving';
-import { StaffSync } from './staff-sync';
+import { StaffSync } from '../staff-sync';
 
 /** The PIN and the emergency contact: another system that keeps the staff leaves them to this one. */
 const ALWAYS_OPEN = /^(pin$|kin)/;
@@ -38,7 +38,7 @@ export class EditedPerson {
   /** Back to the detail, which reads the record anew. After a failure the screen stays as it is. */
   async saveAndGoBack(): Promise<void> {
     const record = this.record();
-    if (record.id && (await this.saving.save(record))) await this.history.goBack();
+    if (record.id) await this.saving.save(record, () => this.history.goBack());
   }
 }
 
