@@ -20,8 +20,12 @@ export class PostedDocuments {
 
   /** The ids of what the outlet has of the type. A document goes out without them, too: one with the same quantities is seldom another. */
   async idsBefore(header: Listing): Promise<string[]> {
-    const listed = await inTime(this.listed(header)).catch(() => null);
-    return listed?.map(({ id }) => id!) ?? [];
+    return (await inTime(this.ids(header)).catch(() => null)) ?? [];
+  }
+
+  /** The same for documents that are often alike, which must not go out without them. Rejects when they cannot be read. */
+  async ids(header: Listing): Promise<string[]> {
+    return (await this.listed(header)).map(({ id }) => id!);
   }
 
   async find(

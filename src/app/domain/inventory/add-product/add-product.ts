@@ -32,7 +32,7 @@ addIcons({ closeOutline, informationCircleOutline, searchOutline });
 const NO_SEARCH_TERM = { markup: 'Please enter a search term <br/>(e.g., bread, apple juice)' };
 
 /**
- * Finds a product, over the whole screen. The last search stays for the next time.
+ * Finds a product, over the whole screen. The last search stays for the next time unless it is cleared.
  *
  *     <add-product [isOpen]="isAdding()" [find]="findProducts" (chosen)="add($event)" (closed)="isAdding.set(false)" />
  */
@@ -73,6 +73,12 @@ export class AddProduct {
   /** Null before the first search. */
   protected readonly products = signal<readonly FoundProduct[] | null>(null);
   protected readonly hasFailed = signal(false);
+
+  clear(): void {
+    this.text.set('');
+    this.products.set(null);
+    this.hasFailed.set(false);
+  }
 
   protected async getProducts(): Promise<void> {
     const text = this.text().trim();

@@ -189,7 +189,7 @@ export class WasteCountCtrl implements ScreenMoments {
         () => false,
       ),
     );
-    if (!isRemoved) this.work.say(codedFailure('Error Removing Waste Count', 103));
+    if (!isRemoved) void this.dialogs.alert(codedFailure('Error Removing Waste Count', 103));
     // Without an answer it may be gone all the same: the list tells.
     if (!this.work.isOver) await this.list.getCounts();
   }

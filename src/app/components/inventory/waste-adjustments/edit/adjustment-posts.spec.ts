@@ -77,6 +77,20 @@ describe('an adjustment whose post gets no answer', () => {
     expect(figures()).toEqual(['cod 2', 'cod 2']);
   });
 
+  it('is never taken for an earlier one with the same waste', async () => {
+    const posts = visit();
+    const waste = adjustment(undefined, line('cod', 2));
+    stored = [adjustment('9', line('cod', 2, '91'))];
+    const list = () => stored.map(({ transactionHeader }) => transactionHeader);
+    server.on(`GET ${PATH}`, () => status(500)).on(`POST ${PATH}`, () => status(504));
+    await expect(posts.submit(waste)).rejects.toBeTruthy();
+    server.on(`GET ${PATH}`, list);
+    await expect(posts.submit(waste)).rejects.toBeTruthy();
+    server.on(`POST ${PATH}`, save);
+    await posts.submit(waste);
+    expect(figures()).toEqual(['cod 2', 'cod 2']);
+  });
+
   it('gets no line twice when it was stored before', async () => {
     const posts = visit();
     stored = [adjustment('9', line('cod', 2, '91'))];

@@ -31,7 +31,8 @@ export class AdjustmentPosts {
   /** Rejects when there was no answer, or an error. */
   async submit(adjustment: Transaction): Promise<AdjustmentOutcome> {
     const { transactionHeader: header } = adjustment;
-    const listed = header.id ? [] : await this.posted.idsBefore(header);
+    // Outlets write off the same day after day: without the list, the next try could change an earlier adjustment.
+    const listed = header.id ? [] : await this.posted.ids(header);
     return this.sendOnce.send<
       DocumentMark & { visit: string },
       { id: string; adjustment: Transaction; earlier: DocumentMark },

@@ -1,5 +1,12 @@
 import { DecimalPipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -100,6 +107,7 @@ export class WasteAdjustmentEditCtrl implements ScreenMoments {
     this.outlets.allowed().find(({ id }) => id === this.outletId)?.companyName ?? '';
   protected readonly header = computed(() => this.data.transaction()?.transactionHeader);
   protected readonly isAdding = signal(false);
+  private readonly picker = viewChild.required(AddProduct);
   protected readonly refTouched = signal(false);
   private isSubmitting = false;
 
@@ -129,6 +137,7 @@ export class WasteAdjustmentEditCtrl implements ScreenMoments {
     // The second tap of a double one.
     if (!this.isAdding()) return;
     this.isAdding.set(false);
+    this.picker().clear();
     void this.lineEdit.add(product, this.outletId);
   }
 
@@ -170,8 +179,10 @@ export class WasteAdjustmentEditCtrl implements ScreenMoments {
     const { isSaved, reason } = await this.work
       .cover(() => this.posts.submit(adjustment))
       .catch(() => ({ isSaved: false, reason: null }));
-    if (!isSaved)
-      return this.work.say({ title: 'Submission Error', text: reason || NOT_SUBMITTED });
+    if (!isSaved) {
+      // Also to those who have left meanwhile: their waste is not written off.
+      return this.dialogs.alert({ title: 'Submission Error', text: reason || NOT_SUBMITTED });
+    }
     if (!this.work.isOver) this.backToWasteAdjustments();
   }
 }

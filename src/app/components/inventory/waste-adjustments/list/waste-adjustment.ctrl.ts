@@ -178,7 +178,7 @@ export class WasteAdjustmentCtrl implements ScreenMoments {
     const answer = await this.work.cover(() => this.removeAdjustment(id!));
     // Without an answer it may be gone all the same: the list tells.
     if (!this.work.isOver) await this.loadAdjustments();
-    if (isRefused(answer)) this.work.say(errorPopup(answer?.payload || NOT_DELETED));
+    if (isRefused(answer)) void this.dialogs.alert(errorPopup(answer?.payload || NOT_DELETED));
   }
 
   private removeAdjustment(id: string): Promise<CommandAnswer | null> {
