@@ -146,16 +146,28 @@ test('the evening is cashed up after midnight, and booked once', async ({
   await expect(page.getByRole('button', { name: 'Cash Up' })).toBeDisabled();
 });
 
-test('the one-form close that fails keeps its entries, and books the evening', async ({
+test('the night is closed from the cashier sessions, though the one-form close fails at first', async ({
   page,
   server,
   signIn,
 }) => {
   const popup = page.getByRole('alertdialog');
+  const close = page.getByRole('button', { name: 'End of Night Cash Close' });
   const before = server.world.cashBook.sheets.length;
   await signIn('group@harbour.test');
+  await page.evaluate(() => (location.hash = '#/tab/cashManagement/cashierSessionManagement'));
+  await close.tap();
+  await expect(popup).toContainText('Please close these first');
+  await tap(page, 'OK');
+  const open = page.getByText('Opened: ');
+  for (let left = await open.count(); left > 0; left--) {
+    await open.first().tap();
+    await tap(page, 'End Session');
+    await expect(open).toHaveCount(left - 1);
+  }
+
   server.fail('companyDates/*', 500, '', 1);
-  await page.evaluate(() => (location.hash = '#/tab/cashManagement/outletCashup'));
+  await close.tap();
   await expect(page.getByText('The business date could not be loaded')).toBeVisible();
   await tap(page, 'Try Again');
   await page.getByLabel('Total Cash').fill('1250,5');
@@ -170,6 +182,13 @@ test('the one-form close that fails keeps its entries, and books the evening', a
   await expect(popup).toContainText('could not be saved');
   await tap(page, 'OK');
   await expect(page.getByLabel('Total Cash')).toHaveValue('1250,5');
+  // Nothing leads away before it is certain.
+  server.delay('cash/cashsheets', 2000, 1);
+  await tap(page, 'Save');
+  await page.goBack();
+  await expect(page.getByLabel('Total Cash')).toBeVisible();
+  await expect(page.getByText('Cash Closed by')).toBeVisible();
+  await expect(close).toBeHidden();
   const booked = server.world.cashBook.sheets.slice(before);
   expect(booked).toMatchObject([
     {
@@ -180,4 +199,11 @@ test('the one-form close that fails keeps its entries, and books the evening', a
     },
   ]);
   expect(booked[0].body).not.toHaveProperty('lodgementSlipNumber');
+
+  // Nothing leads back to the form.
+  await page.goBack();
+  await expect(page.getByLabel('Total Cash')).toBeHidden();
+  await page.evaluate(() => (location.hash = '#/tab/cashManagement/cashierSessionManagement'));
+  await tap(page, 'Return to Home Screen');
+  await page.waitForURL(/home$/);
 });

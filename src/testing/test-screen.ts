@@ -1,7 +1,7 @@
 import { signal, type Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { StateService } from '@uirouter/core';
+import { StateService, TransitionService } from '@uirouter/core';
 import { Dialogs } from '../app/core/dialogs/dialogs';
 import { AfterEnter } from '../app/core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../app/core/navigation/current-screen';
@@ -51,6 +51,7 @@ export class TestScreen {
         { provide: Dialogs, useClass: TestDialogs },
         { provide: AfterEnter, useValue: { getSideMenuConfig: () => undefined } },
         { provide: StateService, useValue: { go: this.go } },
+        { provide: TransitionService, useValue: { onBefore: () => () => undefined } },
         { provide: NavigationHistory, useValue: { goBack: this.goBack } },
         { provide: CURRENT_SCREEN, useValue: { params: this.params, shown: signal(true) } },
       ],

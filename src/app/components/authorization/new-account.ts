@@ -4,6 +4,7 @@ import { RequestFailure, ServerHttp } from '../../../common/http/server-http';
 import type { Outlet } from '../../../common/outlet';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import type { UserInfo } from '../../../common/user-info';
+import { CurrencyLoadService } from '../../core/format/currency-load.service';
 import { ServerService } from '../../core/server/server.service';
 import { AuthenticationSvc } from '../../core/session/authentication.service';
 import { makeCheckValue } from '../../core/session/check-value';
@@ -27,6 +28,7 @@ export class NewAccount {
   private readonly storage = inject(LocalStorageService);
   private readonly authentication = inject(AuthenticationSvc);
   private readonly quickLinks = inject(QuickLinkRecords);
+  private readonly currency = inject(CurrencyLoadService);
 
   /** Nothing changes on the device when it rejects. */
   async create(form: SignUpForm): Promise<void> {
@@ -66,6 +68,7 @@ export class NewAccount {
       this.storage.set('currentCompanyId', outlet.id);
       this.storage.set('currentUserCompanyId', outlet.id);
       this.storage.set('currentCorporateId', outlet.corporateId);
+      this.currency.getCurrency(outlet.id).catch(() => undefined);
     }
   }
 }

@@ -125,7 +125,7 @@ describe('a sign-up', () => {
     const taps = [lastStep.sendSignupInfo(), lastStep.sendSignupInfo()];
     reply.resolve(answer);
     await Promise.all(taps);
-    expect(server.calls).toEqual([SIGN_UP]);
+    expect(server.calls.filter((call) => call === SIGN_UP)).toHaveLength(1);
   });
 
   it.each<[string, (form: SignUpForm) => void, keyof SignUpForm]>([

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { fakePlatform } from '../../../testing/fake-platform';
-import { FakeServer, later } from '../../../testing/fake-server';
+import { FakeServer, later, settled } from '../../../testing/fake-server';
+import { EventBus } from '../event-bus';
 import { CurrencyLoadService } from './currency-load.service';
 
 describe('CurrencyLoadService', () => {
@@ -24,6 +25,16 @@ describe('CurrencyLoadService', () => {
     await currency.getCurrency('2');
     await currency.getCurrency('1');
     expect(server.requests).toHaveLength(3);
+  });
+
+  it('follows the current outlet, whichever selector has changed it', async () => {
+    const events = TestBed.inject(EventBus);
+    events.emit('companyChanged', '2');
+    await settled();
+    expect(currency.symbol()).toBe('€');
+    events.emit('companyChangedChild', '1');
+    await settled();
+    expect(currency.symbol()).toBe('£');
   });
 
   it('shows the currency of the outlet asked for last, and keeps it when a request fails', async () => {

@@ -1,6 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { ServerHttp } from '../../../common/http/server-http';
 import { LatestRun } from '../async/latest-run';
+import { listen } from '../event-bus';
 import { ServerService } from '../server/server.service';
 
 export interface CurrencyRecord {
@@ -19,6 +20,12 @@ export class CurrencyLoadService {
 
   /** The symbol of every amount on screen: that of the outlet asked for last. */
   readonly symbol = signal('$');
+
+  constructor() {
+    const follow = (outletId: string) => void this.getCurrency(outletId).catch(() => undefined);
+    listen('companyChanged', follow);
+    listen('companyChangedChild', follow);
+  }
 
   /** The outlet's currency; the last one is remembered. */
   async getCurrency(outletId: string): Promise<CurrencyRecord> {

@@ -43,6 +43,19 @@ export function askBeforeLeaving(question: () => LeaveQuestion | false): void {
   inject(DestroyRef).onDestroy(() => void stop());
 }
 
+/**
+ * Lets no back button leave this screen while it sends what must not be sent again: who came back would not see it yet.
+ * Call it where `inject` works.
+ */
+export function stayWhile(isSending: () => boolean): void {
+  const stop = inject(TransitionService).onBefore({}, (transition) => {
+    const { source, custom } = transition.options();
+    const isStepBack = source === 'url' || !!(custom as { back?: boolean } | undefined)?.back;
+    return !(isStepBack && isSending());
+  });
+  inject(DestroyRef).onDestroy(() => void stop());
+}
+
 async function isDiscarded(
   dialogs: Dialogs,
   { title, text, discard }: LeaveQuestion,

@@ -3,6 +3,7 @@ import type { Outlet } from '../../../common/outlet';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import type { UserInfo } from '../../../common/user-info';
 import { EventBus } from '../../core/event-bus';
+import { CurrencyLoadService } from '../../core/format/currency-load.service';
 import { CurrentOutlet } from './current-outlet';
 
 /** The outlets of the signed-in person, for the screens with an outlet choice of their own. */
@@ -11,6 +12,7 @@ export class OutletChoice {
   private readonly storage = inject(LocalStorageService);
   private readonly currentOutlet = inject(CurrentOutlet);
   private readonly events = inject(EventBus);
+  private readonly currency = inject(CurrencyLoadService);
 
   /** Every outlet that the person may work in. */
   allowed(): Outlet[] {
@@ -28,12 +30,13 @@ export class OutletChoice {
     return this.storage.get('currentCompanyId');
   }
 
-  /** The current outlet. When it holds no stock, the first that does becomes current, which nobody else is told. */
+  /** The current outlet. When it holds no stock, the first that does becomes current, which nothing but amounts is told. */
   currentWithStock(): string | null {
     const outlets = this.withStock();
     const current = this.current();
     if (!outlets.length || outlets.some(({ id }) => id === current)) return current;
     this.storage.set('currentCompanyId', outlets[0].id);
+    this.currency.getCurrency(outlets[0].id).catch(() => undefined);
     return outlets[0].id;
   }
 

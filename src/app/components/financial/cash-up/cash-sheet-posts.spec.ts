@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import type { CashSheetBody } from '../../../../common/cash/cash-sheet-records';
 import { ApiService } from '../../../../common/api.service';
 import { fakePlatform } from '../../../../testing/fake-platform';
-import { FakeServer, status } from '../../../../testing/fake-server';
+import { FakeServer, later, settled, status } from '../../../../testing/fake-server';
 import { CashSheetPosts } from './cash-sheet-posts';
 
 const POST = 'POST OSDCashManager/7/2027-01-01/v2';
@@ -46,6 +46,19 @@ describe('the cash sheet of a day', () => {
     await expect(posts.post(sheet)).rejects.toMatchObject({ status: 504 });
     has({ id: 9, salesTotal });
     expect(await posts.post({ ...sheet, ...change })).toMatchObject(outcome);
+    expect(posted()).toBe(1);
+  });
+
+  it('is not posted beside one that is still under way', async () => {
+    const late = later<object>();
+    server.on(CLOSE, late.promise);
+    const first = posts.declare(declaration);
+    const second = posts.declare(declaration);
+    await settled();
+    has({ id: 9, salesTotal: 4 });
+    late.resolve({});
+    expect(await first).toMatchObject({ isSaved: true });
+    expect(await second).toMatchObject({ isSaved: false, other: { id: '9' } });
     expect(posted()).toBe(1);
   });
 

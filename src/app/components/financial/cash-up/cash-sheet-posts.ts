@@ -39,6 +39,7 @@ interface SheetMark {
 export class CashSheetPosts {
   private readonly client = inject(OSDManagerService);
   private readonly sendOnce = inject(SendOnce);
+  private latest: Promise<unknown> = Promise.resolve();
 
   async isCashedUp(companyId: string, date: string): Promise<boolean> {
     return (await this.client.getCashSummary(companyId, date)).length > 0;
@@ -62,7 +63,15 @@ export class CashSheetPosts {
     });
   }
 
-  private async postOnce(
+  /** Only the end of a post that is under way tells whether the day has a sheet: its screen may have been left. */
+  private postOnce(...sheet: Parameters<CashSheetPosts['postNext']>): Promise<SheetOutcome> {
+    const next = () => this.postNext(...sheet);
+    const posting = this.latest.then(next, next);
+    this.latest = posting;
+    return posting;
+  }
+
+  private async postNext(
     key: string,
     companyId: string,
     date: string,

@@ -83,7 +83,8 @@ export class OsdManagerModel {
     const { SIMPLE } = this.companySettings.view;
     const group = this.companySettings.getSettingGroup(outletId, SETTINGS, SIMPLE);
     await group.$promise;
-    return group.value().settings ?? null;
+    // An outlet may have set none.
+    return group.value().settings ?? {};
   }
 
   private async readAllowance(outletId: string): Promise<string | null> {

@@ -1,7 +1,11 @@
+import { computed } from '@angular/core';
 import { LoadedRecord } from '../../../core/async/loaded-record';
 
 /** What a cash-up needs to know of its outlet. It may come late, or only at another try. */
 export class OutletSource<T> extends LoadedRecord<T> {
+  /** It is on its way: who cannot do without waits. */
+  readonly isAwaited = computed(() => this.loading() && this.record() === null);
+
   constructor(
     /** As a text about it begins, such as "The tills". */
     readonly what: string,

@@ -13,6 +13,7 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { momentFormat } from '../../../core/format/locale-dates';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
+import { stayWhile } from '../../../core/navigation/leave-question';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { refusalText } from '../../../core/server/refusal-text';
 import { AmountField } from '../../../core/widgets/fields/amount-field';
@@ -86,7 +87,10 @@ export class CashierSessionStartCtrl implements ScreenMoments {
   );
   protected readonly openBalance = signal<number | null>(null);
 
+  private isStarting = false;
+
   constructor() {
+    stayWhile(() => this.isStarting);
     void this.load();
   }
 
@@ -120,14 +124,17 @@ export class CashierSessionStartCtrl implements ScreenMoments {
       openBalance,
       posSiteFloatId: this.outletId,
     };
+    this.isStarting = true;
     try {
       const earlier = await this.work.cover(() => this.posts.start(session));
+      this.isStarting = false;
       if (this.work.isOver) return;
       if (earlier && (earlier.personId !== cashier.id || earlier.openBalance !== openBalance)) {
         this.work.say(BEGUN_OTHERWISE);
       }
       this.openSessions();
     } catch (error) {
+      this.isStarting = false;
       const reason = refusalText(error, (error as Error).message);
       this.work.say({ text: `Error: ${reason}`.trim() });
     }

@@ -13,7 +13,7 @@ const SAVE = 'POST cash/cashout/7';
 const person = (firstName: string) => ({ firstName, lastName: 'Reid' });
 const day = {
   businessDate: YESTERDAY,
-  safeCurrentExpectedBalance: 950.5,
+  safeCurrentExpectedBalance: 950.505,
   openSessions: [
     { id: 1, person: person('Cleo'), closeCount: 60.1, tipShare: 100, dayPartId: 3, closeTime: 20 },
     { id: 2, person: person('Adam'), closeCount: 0.2, dayPartId: 4, closeTime: 10 },
@@ -70,7 +70,7 @@ it('checks out those who are ticked, in the order of the service', async () => {
     safePayout: 0,
     safeDepositCash: 0,
     bankDepositCash: 0,
-    safeCashCount: 950.5,
+    safeCashCount: 950.505,
     bankDepositNumber: '',
     closeDay: false,
     sessionsToClose: [

@@ -19,6 +19,7 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { listen } from '../../../core/event-bus';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
+import { stayWhile } from '../../../core/navigation/leave-question';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { CompanySettings } from '../../../core/server/company-settings.service';
 import { PollWarning } from '../poll-warning';
@@ -98,7 +99,10 @@ export class CashierManagementCtrl implements ScreenMoments {
     .getSettingPromise(this.day.companyId, 'CASHOUT_CHECK_UNMATCHED_EPOS')
     .catch(() => null);
 
+  private isSaving = false;
+
   constructor() {
+    stayWhile(() => this.isSaving);
     // Nothing of the former outlet stays.
     listen('companyChanged', () => this.states.go(CHECKOUT, {}, { reload: CHECKOUT }));
     void inject(DayPartsService).loadDayParts(this.day.companyId);
@@ -126,7 +130,9 @@ export class CashierManagementCtrl implements ScreenMoments {
   protected async saveCashout(): Promise<void> {
     if (this.dialogs.loading()) return;
     const save = () => this.cashout.save().then(() => true);
+    this.isSaving = true;
     const isSaved = await this.work.cover(save, 'Saving Cashout').catch(() => false);
+    this.isSaving = false;
     if (!this.work.isOver) this.show(isSaved ? 'COMPLETE' : 'ERROR');
   }
 

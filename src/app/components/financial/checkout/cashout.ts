@@ -53,7 +53,9 @@ export class Cashout {
   readonly isSafeMissing = computed(() => !!this.day()?.doSafeCount && this.safeCash() === null);
   readonly hasFaults = computed(() => {
     const { toSafe, toBank } = this.deposit();
-    return this.isSafeMissing() || ![toSafe, toBank, this.safeCash()].every(isPayable);
+    // What nobody has counted nobody can correct.
+    const counted = this.day()?.doSafeCount ? this.safeCash() : 0;
+    return this.isSafeMissing() || ![toSafe, toBank, counted].every(isPayable);
   });
 
   async load(): Promise<void> {

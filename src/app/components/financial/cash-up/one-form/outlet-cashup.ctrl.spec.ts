@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { StateService } from '@uirouter/core';
+import { StateService, TransitionService } from '@uirouter/core';
 import { ApiService } from '../../../../../common/api.service';
 import { withTextIds } from '../../../../../common/record-json';
 import { LocalStorageService } from '../../../../../common/storage/local-storage.service';
@@ -33,6 +33,7 @@ describe('the short cash close', () => {
         { provide: AfterEnter, useValue: { getSideMenuConfig: () => undefined } },
         { provide: BusinessDates, useValue: { told } },
         { provide: StateService, useValue: { go } },
+        { provide: TransitionService, useValue: { onBefore: () => () => undefined } },
         { provide: CURRENT_SCREEN, useValue: { shown: () => true } },
       ],
     });
@@ -72,7 +73,8 @@ describe('the short cash close', () => {
       { ...touched, companyId: '7', businessDate: '2027-01-01' },
       { ...touched, companyId: '8', businessDate: '2027-01-02' },
     ]);
-    expect(go).toHaveBeenCalledWith('tab.cashierSessionManagement');
+    const options = { location: 'replace' };
+    expect(go).toHaveBeenCalledWith('tab.cashierSessionManagement', {}, options);
   });
 
   it('books nothing on a day that somebody else has closed', async () => {

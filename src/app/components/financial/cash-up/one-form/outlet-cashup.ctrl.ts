@@ -17,6 +17,7 @@ import { CurrencyLoadService } from '../../../../core/format/currency-load.servi
 import { ConvertLocalDateToUserLocalePipe } from '../../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
+import { stayWhile } from '../../../../core/navigation/leave-question';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { AmountField } from '../../../../core/widgets/fields/amount-field';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
@@ -58,7 +59,10 @@ export class OutletCashupCtrl implements ScreenMoments {
   /** What nobody has touched is absent. */
   protected readonly entered = signal<Entered>({});
 
+  private isSaving = false;
+
   constructor() {
+    stayWhile(() => this.isSaving);
     listen('companyChanged', (outletId) => this.open(outletId));
     this.open(inject(OutletChoice).current() ?? '');
   }
@@ -97,13 +101,18 @@ export class OutletCashupCtrl implements ScreenMoments {
       ...entered,
       ...(cashTotal !== undefined && { cashTotal: String(cashTotal ?? '') }),
     };
+    this.isSaving = true;
     const outcome = await this.work.cover(() => this.posts.declare(declaration).catch(() => null));
+    this.isSaving = false;
     // Also to who has left meanwhile: otherwise it would look saved.
     if (!outcome) return this.dialogs.alert(NOT_SAVED);
     if (outcome.other) return this.dialogs.alert(dayHasSheet(outcome.other));
     if (outcome.isEarlier)
       await this.dialogs.alert({ title: 'Cash Close Saved', text: HAS_EARLIER });
-    if (!this.work.isOver) void this.states.go('tab.cashierSessionManagement');
+    // Nothing leads back to a form that is booked.
+    if (!this.work.isOver) {
+      void this.states.go('tab.cashierSessionManagement', {}, { location: 'replace' });
+    }
   }
 }
 

@@ -86,7 +86,10 @@ describe('what is entered in a cash-up', () => {
     const { credit } = entries;
     credit.add();
     fill(credit, 0, { terminal: bar, total: 5, type: visa });
+    void tills.read();
+    expect([credit.isWaiting(), entries.payouts.isWaiting()]).toEqual([true, false]);
     await tillsCome();
+    expect(credit.isWaiting()).toBe(false);
     fill(credit, 0, { total: 0, type: visa });
     expect(credit.lines().map(({ till }) => till?.description)).toEqual([
       'Bar',

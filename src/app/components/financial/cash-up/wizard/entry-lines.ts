@@ -78,6 +78,11 @@ export class EntryLines<Item extends { total: number }> {
     if (options.startsWithLine) this.add();
   }
 
+  /** Lines are still to come: who went on now could not come back to them. */
+  isWaiting(): boolean {
+    return !!this.options.tills?.isAwaited();
+  }
+
   fieldsOf({ till }: EntryLine): readonly LineField<Item>[] {
     return till ? this.fields.filter(({ name }) => name !== 'terminal') : this.fields;
   }

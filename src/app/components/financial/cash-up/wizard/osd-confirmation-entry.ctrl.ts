@@ -40,8 +40,6 @@ export class OsdConfirmationEntryController {
   protected readonly settings = this.cashUp.settings;
   protected readonly model = this.cashUp.entries.confirmation;
   protected readonly fields = computed(() => figureFields(this.settings.record()));
-  /** A field that has to be filled may still come. */
-  protected readonly isWaiting = computed(() => this.settings.loading() && !this.settings.record());
   protected readonly showsMissing = signal(false);
   /** Of the variance, once the service has told one. */
   private colour = '';
@@ -63,6 +61,7 @@ export class OsdConfirmationEntryController {
     const sheet = { ...this.cashUp.osdObj, companyId, date: this.date(), ...figures };
     try {
       const variance = await this.work.cover(() => this.varianceToExplain(sheet));
+      if (this.work.isOver) return;
       const note = variance === null ? undefined : await this.askForNote(variance);
       // The screen was left.
       if (note === null) return;
@@ -103,7 +102,8 @@ export class OsdConfirmationEntryController {
 
   private async tell({ other, isEarlier, variance }: SheetOutcome): Promise<void> {
     if (other) return this.work.say(dayHasSheet(other));
-    this.cashUp.isUnderWay = false;
+    // Another cash-up may have begun since this screen was left.
+    if (!this.work.isOver) this.cashUp.isUnderWay = false;
     const text = isEarlier ? HAS_EARLIER : 'The cash sheet is now available to be viewed.';
     const markup = this.varianceLine(variance);
     await this.dialogs.alert(

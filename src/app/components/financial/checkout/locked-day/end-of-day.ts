@@ -16,6 +16,7 @@ import { addIcons } from 'ionicons';
 import { checkmarkOutline } from 'ionicons/icons';
 import type { CheckoutSession, SavedCashout } from '../../../../../common/cash/checkout-records';
 import { CashoutService } from '../../../../../common/cash/cashout.service';
+import { guardFromDoubleTap } from '../../../../core/dialogs/double-tap-guard';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { CurrencyLoadService } from '../../../../core/format/currency-load.service';
 import { dayCash, type Deposit, isPayable, overOrShort, savedDeposit } from '../day-cash';
@@ -63,10 +64,13 @@ export class EndOfDay {
   protected editCashout(): void {
     this.reason.set(undefined);
     this.edit.set(this.deposit());
+    guardFromDoubleTap();
   }
 
   protected cancelEditCashout(): void {
     this.edit.set(null);
+    // "Close" comes to lie there.
+    guardFromDoubleTap();
   }
 
   protected async saveCashoutEdit({ toSafe, toBank, number }: Deposit): Promise<void> {

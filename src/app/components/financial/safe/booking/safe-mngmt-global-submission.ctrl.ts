@@ -1,15 +1,8 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  DestroyRef,
-  inject,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { StateService, TransitionService } from '@uirouter/core';
+import { StateService } from '@uirouter/core';
 import { addIcons } from 'ionicons';
 import { arrowBackOutline, checkmarkCircleOutline } from 'ionicons/icons';
 import type { SafeSummary } from '../../../../../common/cash/safe-records';
@@ -20,6 +13,7 @@ import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { MomentFormatPipe } from '../../../../core/format/display.pipes';
 import { FrameStart, FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter, FrameControls } from '../../../../core/navigation/after-enter';
+import { stayWhile } from '../../../../core/navigation/leave-question';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { NOT_SUBMITTED } from '../messages';
 import { type BookedAction, SafeEntries } from '../safe-entries';
@@ -62,11 +56,7 @@ export class SafeMngmtGlobalSubmission implements ScreenMoments {
   });
 
   constructor() {
-    // The browser's own back button.
-    const stay = inject(TransitionService).onBefore({}, (change) =>
-      this.posting() && change.options().source === 'url' ? false : undefined,
-    );
-    inject(DestroyRef).onDestroy(() => stay());
+    stayWhile(this.posting);
     void this.post();
   }
 
