@@ -59,6 +59,12 @@
  *     Prairie Table Downtown the short form for new staff, and a list of reasons for leaving
  *     Prairie Table Lakeview a payroll system keeps the staff, and has somebody new
  *
+ * Logbooks:
+ *
+ *     Quayside Restaurant    cases due yesterday, today and never
+ *     Lighthouse Café        cases of its own; Prairie Table Downtown too
+ *     Mill Lane Bakery       nothing yet
+ *
  * The server can be told to misbehave, by a test that runs in its process:
  *
  *     server.delay('server/ping', 2500);            answers late

@@ -19,6 +19,7 @@ import { endOfNightRoutes } from './routes/hrm/end-of-night';
 import { rosterRoutes } from './routes/hrm/rosters';
 import { shiftRequestRoutes } from './routes/hrm/shift-requests';
 import { shiftRoutes } from './routes/hrm/shifts';
+import { logbookRoutes } from './routes/operations/logbooks';
 import { marginRoutes } from './routes/margins';
 import { messageRoutes } from './routes/messages';
 import { outletRoutes } from './routes/outlets';
@@ -101,6 +102,7 @@ export const domains: ((service: Service) => void)[] = [
   invoiceRoutes,
   labelRoutes,
   liveSalesRoutes,
+  logbookRoutes,
   marginRoutes,
   messageRoutes,
   outletRoutes,

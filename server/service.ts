@@ -47,6 +47,11 @@ export class Call {
     return [value].flat().filter((entry) => typeof entry === 'string');
   }
 
+  /** A header of the request; empty when it is missing. */
+  header(name: string): string {
+    return this.request.get(name) ?? '';
+  }
+
   /** The absolute address of a path of the service. */
   address(path: string): string {
     const { protocol, baseUrl } = this.request;

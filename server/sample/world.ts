@@ -23,6 +23,7 @@ import { sampleHrm } from './hrm/hrm';
 import { sampleLabels } from './labels';
 import { sampleMessages } from './messages';
 import { sampleOrders } from './purchasing/orders';
+import { sampleLogbooks } from './operations/logbooks';
 import { sampleParLists } from './purchasing/par-lists';
 import { samplePeople, type Person } from './people';
 import { samplePrinters } from './printers';
@@ -107,6 +108,7 @@ export class World {
   readonly wellness = sampleWellness(this.now);
   /** What managers keep about their staff. */
   readonly staffRecords = sampleStaff(this.people, this.rosterSections, this.now);
+  readonly logbooks = sampleLogbooks(this.now);
   private lastId = 900_000_000;
 
   /** `place` is added to the corporates' names where an address other than "/rest/" serves them. */

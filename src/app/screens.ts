@@ -41,6 +41,9 @@ import { customLabelStates } from './components/production-labels/custom-label/c
 import { olderPrinterChooserStates } from './components/production-labels/older-printer-chooser/older-printer-chooser.states';
 import { productionPlanStates } from './components/production-labels/plans/production-plans.states';
 import { productLabelStates } from './components/production-labels/product-labels/product-labels.states';
+import { diaryStates } from './components/operations/diary/diary.states';
+import { incidentStates } from './components/operations/incidents/incident.states';
+import { trackerStates } from './components/operations/tracker/tracker.states';
 import { commissaryManagementStates } from './components/purchasing/commissary-management/commissary-management.states';
 import { orderDispatchStates } from './components/purchasing/commissary-management/dispatch/order-dispatch.states';
 import { ordersEditStates } from './components/purchasing/orders/editor/orders-edit.states';
@@ -109,6 +112,9 @@ export const screens: ScreenState[] = [
   ...documentListStates,
   ...supplierMgmtEditStates,
   ...productionPlanStates,
+  ...diaryStates,
+  ...incidentStates,
+  ...trackerStates,
   ...wellnessStates,
   ...rootStates,
 ];

@@ -66,7 +66,7 @@ export class OutsideMarkup {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {
-    effect(() => this.show(this.html()));
+    effect(() => showSafely(this.html(), this.element, this.sanitizer));
   }
 
   protected follow(tap: Event): void {
@@ -77,21 +77,22 @@ export class OutsideMarkup {
     const address = linkAddress(link.getAttribute('href'));
     if (address) this.browser.open(address);
   }
+}
 
-  private show(html: string): void {
-    const body = parsed(html);
-    const styles: CSSStyleDeclaration[] = [];
-    // The app's classes are not for others. Through the sanitising, a class is the place of the element's style.
-    for (const element of body.querySelectorAll('[class], [style]')) {
-      const { style } = document.createElement('span');
-      style.cssText = element.getAttribute('style') ?? '';
-      element.setAttribute('class', String(styles.push(style) - 1));
-    }
-    this.element.innerHTML = this.sanitizer.sanitize(SecurityContext.HTML, body.innerHTML) ?? '';
-    for (const element of this.element.querySelectorAll<HTMLElement>('[class]')) {
-      const style = styles[Number(element.className)];
-      for (const name of KEPT_STYLES) element.style.setProperty(name, style.getPropertyValue(name));
-      element.removeAttribute('class');
-    }
+/** Puts markup from outside into an element, without what is unsafe. */
+export function showSafely(html: string, place: HTMLElement, sanitizer: DomSanitizer): void {
+  const body = parsed(html);
+  const styles: CSSStyleDeclaration[] = [];
+  // The app's classes are not for others. Through the sanitising, a class is the place of the element's style.
+  for (const element of body.querySelectorAll('[class], [style]')) {
+    const { style } = document.createElement('span');
+    style.cssText = element.getAttribute('style') ?? '';
+    element.setAttribute('class', String(styles.push(style) - 1));
+  }
+  place.innerHTML = sanitizer.sanitize(SecurityContext.HTML, body.innerHTML) ?? '';
+  for (const element of place.querySelectorAll<HTMLElement>('[class]')) {
+    const style = styles[Number(element.className)];
+    for (const name of KEPT_STYLES) element.style.setProperty(name, style.getPropertyValue(name));
+    element.removeAttribute('class');
   }
 }

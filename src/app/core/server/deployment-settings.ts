@@ -14,6 +14,8 @@ export interface DeploymentSettings {
   /** Server addresses without "/rest/". */
   demoServerUrl: string;
   demoEndpoints: { sandbox: string; releaseCandidate: string; production: string; beta: string };
+  /** Where some records are written, ending in "/"; one without a server stands below the base URL in use. */
+  gatewayUrl?: string;
   /** The corporate that has a built-in vocabulary of its own; none when empty. */
   corporateWithOwnWords?: string;
   /** The corporate whose staff records name the address of each photo; none when empty. */

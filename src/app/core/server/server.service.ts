@@ -43,6 +43,10 @@ export class ServerService {
   private demoServerUrl = this.deployment.demoServerUrl;
   private devMode: boolean | null = null;
 
+  constructor() {
+    this.api.setGateway(this.deployment.gatewayUrl ?? '');
+  }
+
   getServerURL(): string {
     return this.isDeveloperMode() ? this.inUse.devServer : this.inUse.server;
   }

@@ -7,8 +7,8 @@ import type {
 } from '../../../../../common/employees/appraisal-records';
 import { AppraisalService } from '../../../../../common/employees/appraisal.service';
 import { SendOnce } from '../../../../core/server/send-once';
-import { AddOnce } from '../sending/add-once';
-import { holds } from '../sending/stored-record';
+import { AddOnce } from '../../../../core/server/add-once';
+import { holds } from '../../../../core/server/stored-record';
 
 /**
  * Saves one appraisal, new or edited, so that neither it nor its new objectives are stored twice. Create it where

@@ -17,7 +17,7 @@ import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { DateField } from '../../../../core/widgets/fields/date-field';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
-import { AddOnce } from '../sending/add-once';
+import { AddOnce } from '../../../../core/server/add-once';
 import { POST_FAILED } from '../lists-and-forms/post-failed';
 import { StaffForm } from '../lists-and-forms/staff-form';
 import { asInstant, dayOf } from './record-dates';

@@ -23,9 +23,9 @@ import { Fault } from '../../../../core/widgets/fields/fault';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
+import { ifThere } from '../../../../core/server/stored-record';
 import { PersonHandOver } from '../person-record/person-hand-over';
 import { PersonSaving } from '../person-record/person-saving';
-import { ifThere } from '../sending/stored-record';
 import { PersonRoles } from './person-roles';
 import { heldRoles, type PersonRole } from './role-rules';
 

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { TerminationRequest } from '../../../../../common/employees/employee-records';
 import { EmployeesService } from '../../../../../common/employees/employees.service';
 import { employeeService } from '../../../../../common/resources';
-import { ifThere, plain } from '../sending/stored-record';
+import { ifThere, plain } from '../../../../core/server/stored-record';
 
 /**
  * Ends somebody's employment: stores when and why, then removes the record. After a failure the next try asks the service

@@ -17,10 +17,10 @@ import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { DateField } from '../../../../core/widgets/fields/date-field';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
-import { AddOnce } from '../sending/add-once';
+import { AddOnce } from '../../../../core/server/add-once';
+import { holds } from '../../../../core/server/stored-record';
 import { POST_FAILED } from '../lists-and-forms/post-failed';
 import { StaffForm } from '../lists-and-forms/staff-form';
-import { holds } from '../sending/stored-record';
 
 /** Adds a course that a member of staff has completed. */
 @Component({

@@ -1,5 +1,5 @@
-import { RequestFailure } from '../../../../../common/http/server-http';
-import { SQLDateParser } from '../../../../core/format/sql-date-parser';
+import { RequestFailure } from '../../../common/http/server-http';
+import { SQLDateParser } from '../format/sql-date-parser';
 
 /** Whether a record of the service holds all that was filled in, in whatever form. What it does not tell does not count. */
 export function holds(stored: object, sent: object): boolean {

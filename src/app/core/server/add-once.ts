@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { SendOnce } from '../../../../core/server/send-once';
+import { SendOnce } from './send-once';
 import { holds } from './stored-record';
 
 /**

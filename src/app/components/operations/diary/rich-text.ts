@@ -1,0 +1,108 @@
+import { signal } from '@angular/core';
+import { Editor } from '@tiptap/core';
+import { Image } from '@tiptap/extension-image';
+import { Link } from '@tiptap/extension-link';
+import { TableKit } from '@tiptap/extension-table';
+import { TextAlign } from '@tiptap/extension-text-align';
+import { Color, FontSize, TextStyle } from '@tiptap/extension-text-style';
+import { StarterKit } from '@tiptap/starter-kit';
+
+/** Stands within the formats of its text: what is in the link itself does not last. */
+const FormattedLink = Link.extend({ priority: 10 }).configure({
+  openOnClick: false,
+  HTMLAttributes: { target: null, rel: null },
+});
+
+/** The text of an entry while it is written. Views may read it: it changes with text and selection. */
+export class RichText {
+  private readonly editor: Editor;
+  private readonly changes = signal(0);
+  readonly isEditable = signal(true);
+
+  constructor(place: HTMLElement, html: string, tapped: (tap: Event) => void) {
+    this.editor = new Editor({
+      element: place,
+      extensions: [
+        StarterKit.configure({ link: false }),
+        FormattedLink,
+        TextStyle,
+        Color,
+        FontSize,
+        TextAlign.configure({ types: ['heading', 'paragraph'] }),
+        // Written elsewhere: what the editor did not know would be gone after a save.
+        Image.configure({ inline: true, allowBase64: true }),
+        TableKit,
+      ],
+      // An empty line holds a line break, so that it has a height wherever it is shown.
+      content: html.replace(/(<p[^>]*>)<br>(?=<\/p>)/g, '$1'),
+      editorProps: {
+        handleDOMEvents: { click: (_, tap) => tapped(tap) },
+        attributes: { role: 'textbox', 'aria-multiline': 'true', 'aria-label': 'Diary content' },
+      },
+      onTransaction: () => this.changes.update((count) => count + 1),
+    });
+  }
+
+  html(): string {
+    return this.editor.getHTML().replace(/(<p[^>]*>)(?=<\/p>)/g, '$1<br>');
+  }
+
+  isEmpty(): boolean {
+    return !this.editor.getText().trim();
+  }
+
+  setEditable(isEditable: boolean): void {
+    this.isEditable.set(isEditable);
+    this.editor.setEditable(isEditable);
+  }
+
+  /** Whether the selection has this format. */
+  has(format: string | Record<string, string>): boolean {
+    this.changes();
+    return typeof format === 'string' ? this.editor.isActive(format) : this.editor.isActive(format);
+  }
+
+  style(name: 'color' | 'fontSize'): string {
+    this.changes();
+    return String(this.editor.getAttributes('textStyle')[name] ?? '');
+  }
+
+  toggle(format: 'bold' | 'italic' | 'underline' | 'orderedList' | 'bulletList'): void {
+    const chain = this.editor.chain().focus();
+    if (format === 'orderedList') chain.toggleOrderedList().run();
+    else if (format === 'bulletList') chain.toggleBulletList().run();
+    else chain.toggleMark(format).run();
+  }
+
+  setSize(size: string): void {
+    const chain = this.editor.chain().focus();
+    (size ? chain.setFontSize(size) : chain.unsetFontSize()).run();
+  }
+
+  setColour(colour: string): void {
+    const chain = this.editor.chain().focus();
+    (colour ? chain.setColor(colour) : chain.unsetColor()).run();
+  }
+
+  setAlignment(alignment: string): void {
+    this.editor.chain().focus().setTextAlign(alignment).run();
+  }
+
+  /** Empty while nothing is selected. */
+  selectedText(): string {
+    const { from, to } = this.editor.state.selection;
+    return this.editor.state.doc.textBetween(from, to, ' ');
+  }
+
+  link(href: string): void {
+    this.editor.chain().focus().setLink({ href }).run();
+  }
+
+  unlink(): void {
+    this.editor.chain().focus().unsetLink().run();
+  }
+
+  destroy(): void {
+    this.editor.destroy();
+  }
+}

@@ -1,0 +1,163 @@
+import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonItemOptions } from '@ionic/angular/ion-item-options';
+import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { StateService } from '@uirouter/core';
+import { addIcons } from 'ionicons';
+import { addOutline } from 'ionicons/icons';
+import { IncidentManagerService } from '../../../../common/operations/incident-manager.service';
+import type { Incident } from '../../../../common/operations/incident-records';
+import { LoadedRecord } from '../../../core/async/loaded-record';
+import { Clock } from '../../../core/clock';
+import { ScreenWork } from '../../../core/dialogs/screen-work';
+import { listen } from '../../../core/event-bus';
+import { UserLocaleDatePipe } from '../../../core/format/display.pipes';
+import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
+import { AfterEnter } from '../../../core/navigation/after-enter';
+import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { NotLoaded } from '../../../core/widgets/not-loaded';
+import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
+import { RowAction } from '../../../core/widgets/row-actions/row-action';
+import { OutletChoice } from '../../../domain/outlets/outlet-choice';
+import { LogDeletion } from '../log-deletion';
+import { LogFilters } from '../log-filters';
+import { LogSearch } from '../log-search';
+import { LogSearchButton } from '../log-search-button';
+import { IncidentLogDataService } from './incident-log-data.service';
+import { timeIn } from './incident-times';
+
+addIcons({ addOutline });
+
+interface IncidentPage {
+  rows: readonly Incident[];
+  /** A search for a text has found nothing. */
+  isNotFound: boolean;
+}
+
+/** The incidents of an outlet: those of a period, or those that a text occurs in. */
+@Component({
+  selector: 'incident-log',
+  imports: [
+    ActionsButton,
+    FrameEnd,
+    FrameTitle,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonItem,
+    IonItemOptions,
+    IonItemSliding,
+    IonLabel,
+    IonList,
+    LogFilters,
+    LogSearchButton,
+    NotLoaded,
+    RowAction,
+    UserLocaleDatePipe,
+  ],
+  providers: [LogDeletion, ScreenWork],
+  templateUrl: './incident-log.view.html',
+  styleUrl: '../log-list.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class IncidentLogCtrl implements ScreenMoments {
+  private readonly client = inject(IncidentManagerService);
+  private readonly handOver = inject(IncidentLogDataService);
+  private readonly deletion = inject(LogDeletion);
+  private readonly work = inject(ScreenWork);
+  private readonly choice = inject(OutletChoice);
+  private readonly states = inject(StateService);
+  private readonly sideMenu = inject(AfterEnter);
+  private readonly clock = inject(Clock);
+  private readonly content = viewChild(IonContent);
+
+  protected readonly outletId = signal(this.choice.current() ?? '');
+  protected readonly filter = new LogSearch();
+  protected readonly incidents = new LoadedRecord<IncidentPage>();
+  /** The ids of the incidents that show their follow-up. */
+  protected readonly expanded = signal<readonly string[]>([]);
+
+  constructor() {
+    listen('companyChanged', (outletId) => this.showOutlet(outletId));
+    void this.loadIncidents();
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected search(): void {
+    void this.content()?.scrollToTop();
+    void this.loadIncidents(this.filter.text().trim());
+  }
+
+  /** A text is searched for in all days. */
+  protected async loadIncidents(text = ''): Promise<void> {
+    const companyList = this.outletId();
+    const options = text
+      ? { companyList, incidentDate: null, toDate: null, text }
+      : { companyList, incidentDate: this.filter.from() || null, toDate: this.filter.lastDay() };
+    this.incidents.clear();
+    this.expanded.set([]);
+    await this.work.cover(() =>
+      this.incidents.load(companyList, async () => {
+        const found = await this.client.getIncidentList(options);
+        return {
+          rows: found.filter(({ deleted }) => !deleted),
+          isNotFound: !!text && !found.length,
+        };
+      }),
+    );
+  }
+
+  protected setCurrentCompanyId(outletId: string): void {
+    this.choice.choose(outletId);
+    this.showOutlet(outletId);
+  }
+
+  protected expandItem({ id }: Incident): void {
+    this.expanded.update((ids) =>
+      ids.includes(id) ? ids.filter((one) => one !== id) : [...ids, id],
+    );
+  }
+
+  /** Today at the time of the incident; now where it has none that can be read. */
+  protected timeOf({ time }: Incident): Date | null {
+    if (time === null || time === undefined) return null;
+    const [hour, minute] = (timeIn(time) ?? '').split(':').map(Number);
+    const now = new Date(this.clock.now());
+    if (minute !== undefined) now.setHours(hour, minute);
+    return now;
+  }
+
+  protected newEntry(): void {
+    this.open({});
+  }
+
+  protected edit(incident: Incident): void {
+    this.open(incident);
+  }
+
+  protected async delete({ id }: Incident): Promise<void> {
+    if (!(await this.deletion.run(() => this.client.deleteIncident(id)))) return;
+    this.incidents.record.update(
+      (page) => page && { ...page, rows: page.rows.filter((row) => row.id !== id) },
+    );
+  }
+
+  private showOutlet(outletId: string): void {
+    this.outletId.set(outletId);
+    this.filter.startAnew();
+    void this.loadIncidents();
+  }
+
+  private open(incident: Partial<Incident>): void {
+    this.handOver.setEntry(incident);
+    void this.states.go('tab.incidentLogEntry');
+  }
+}

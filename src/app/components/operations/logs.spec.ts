@@ -1,0 +1,119 @@
+import { TestBed } from '@angular/core/testing';
+import type { DiaryEntry } from '../../../common/operations/diary-records';
+import { status } from '../../../testing/fake-server';
+import { StaffScreen } from '../../../testing/staff-screen';
+import { Clock } from '../../core/clock';
+import { EventBus } from '../../core/event-bus';
+import { diaryRows } from './diary/diary-rows';
+import { ManagerDiaryCtrl } from './diary/manager-diary.ctrl';
+import { IncidentLogCtrl } from './incidents/incident-log.ctrl';
+
+const DIARY = 'GET operations/diary';
+const INCIDENTS = 'GET operations/incidents';
+
+describe('a log', () => {
+  let screen: StaffScreen;
+  const asked = () => screen.server.requests.at(-1)!.query;
+  const search = async (text: string) => {
+    await screen.tap('Search');
+    const bar = screen.page.querySelector('ion-searchbar')!;
+    bar.dispatchEvent(new CustomEvent('ionInput', { detail: { value: text } }));
+    bar.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+    await screen.ready();
+  };
+  const setDay = async (label: string, day: string) => {
+    const field = [...screen.page.querySelectorAll('ion-input')].find(
+      (one) => one.label === label,
+    )!;
+    field.value = day;
+    field.dispatchEvent(new CustomEvent('ionBlur'));
+    await screen.ready();
+  };
+
+  beforeEach(() => {
+    screen = new StaffScreen();
+    const clock = TestBed.inject(Clock);
+    vi.spyOn(clock, 'now').mockReturnValue(new Date(2027, 2, 9, 12).getTime());
+    screen.server.on(DIARY, []).on(INCIDENTS, []);
+  });
+
+  it('of a diary is searched in its period or in all days, and says which had nothing', async () => {
+    await screen.open(ManagerDiaryCtrl);
+    expect(asked()).toEqual({ companyId: '7', date: '2027-03-02', toDate: '2027-03-09' });
+    expect(screen.text).toContain('No diary entries for selected period');
+    await search('fish');
+    expect(asked()).toEqual({ companyId: '7', toDate: '2027-03-09', text: 'fish' });
+    expect(screen.text).toContain('No diaries found for searched term');
+
+    screen.server.on(DIARY, () => status(503));
+    await setDay('From', '2027-03-09');
+    expect(asked()).toMatchObject({ date: '2027-03-09', toDate: '2027-03-09', text: 'fish' });
+    expect(screen.text).toContain('The diary could not be loaded');
+    expect(screen.text).not.toContain('No diar');
+  });
+
+  it('of incidents knows no period while it is searched for a text', async () => {
+    await screen.open(IncidentLogCtrl);
+    expect(asked()).toEqual({
+      companyList: '7',
+      incidentDate: '2027-03-02',
+      toDate: '2027-03-09',
+    });
+    expect(screen.text).not.toContain('No incident entries');
+    await search('oil');
+    expect(asked()).toEqual({ companyList: '7', text: 'oil' });
+    expect(screen.text).toContain('No incident entries found for searched term');
+    await screen.tap('End search');
+    expect(asked()).toMatchObject({ incidentDate: '2027-03-02' });
+  });
+
+  it('refuses a period that ends before it begins, and drops an earlier outlet’s rows', async () => {
+    const incident = { id: 1, details: 'Oil', incidentDate: '2027-03-09', time: '9', deleted: 0 };
+    screen.server.on(INCIDENTS, [incident, { ...incident, id: 2, details: 'Gone', deleted: 1 }]);
+    await screen.open(IncidentLogCtrl);
+    expect(screen.text).toContain('Oil');
+    expect(screen.text).not.toContain('Gone');
+    const calls = screen.server.calls.length;
+    await setDay('To', '2027-03-01');
+    expect(screen.dialogs.shown.at(-1)?.text).toContain('Selected period of time is not valid');
+    expect(screen.server.calls).toHaveLength(calls);
+
+    screen.server.on(INCIDENTS, () => status(503));
+    TestBed.inject(EventBus).emit('companyChanged', '8');
+    await screen.ready();
+    expect(screen.text).not.toContain('Oil');
+    expect(asked()).toMatchObject({ companyList: '8', toDate: '2027-03-09' });
+  });
+});
+
+describe('the rows of a diary', () => {
+  const entry = (id: string, more: Partial<DiaryEntry> = {}): DiaryEntry => ({
+    id,
+    entryDate: '2027-03-02',
+    createTime: new Date(2027, 2, 2, 9).getTime(),
+    ...more,
+  });
+
+  it('come newest first, without deleted ones, with the time of the last change', () => {
+    const rows = diaryRows([
+      entry('1'),
+      entry('2', { createTime: new Date(2027, 2, 2, 10).getTime() }),
+      entry('3', {
+        entryDate: '2027-03-04',
+        lastModifiedTime: new Date(2027, 2, 4, 15, 5).getTime(),
+      }),
+      entry('4', { deleted: false }),
+    ]);
+    expect(rows.map(({ id }) => id)).toEqual(['3', '2', '1']);
+    expect(rows[0].formattedDate).toBe('March 4, 2027 3:05 PM');
+  });
+
+  it.each([
+    [`<p>${'a'.repeat(50)}</p>`, 'a'.repeat(50)],
+    [`<p>${'a'.repeat(51)}</p>`, `${'a'.repeat(50)}...`],
+    ['Fish &amp; chips <b', 'Fish & chips '],
+    [null, ''],
+  ])('begin with the text of %s', (entryHtml, shortHtml) => {
+    expect(diaryRows([entry('1', { entryHtml })])[0].shortHtml).toBe(shortHtml);
+  });
+});

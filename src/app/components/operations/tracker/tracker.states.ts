@@ -1,0 +1,18 @@
+import type { ScreenState } from '../../../core/navigation/screen-state';
+
+export const trackerStates: ScreenState[] = [
+  {
+    name: 'tab.requestTracker',
+    url: '/operations/request-tracker/tracker',
+    root: true,
+    keep: false,
+    screen: () => import('./request-tracker.ctrl').then((m) => m.RequestTrackerController),
+  },
+  {
+    name: 'tab.requestTrackerEntry',
+    url: '/operations/request-tracker/tracker/entry',
+    keep: false,
+    screen: () =>
+      import('./request-tracker-entry.ctrl').then((m) => m.RequestTrackerEntryController),
+  },
+];
