@@ -131,6 +131,7 @@ test('the second tap of a double one does nothing in the editor of a shift', asy
   // Long enough for a slow machine's second tap.
   await page.addStyleTag({ content: '.double-tap-guard { animation-duration: 2s !important; }' });
 
+  await employee.tap({ trial: true }); // it takes taps once its list is there
   await tapTwice(employee, () => expect(choices.first()).toBeVisible());
   // An employee's name lies over the button.
   await tapTwice(untilClosing, () => expect(choices).toHaveCount(0));

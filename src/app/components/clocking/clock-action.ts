@@ -1,4 +1,4 @@
-import { DestroyRef, inject, signal } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { StateService } from '@uirouter/core';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
@@ -11,7 +11,6 @@ export class ClockAction {
   private readonly here = inject(CURRENT_SCREEN);
   private readonly states = inject(StateService);
   private readonly dialogs = inject(Dialogs);
-  private readonly end = inject(DestroyRef);
 
   readonly inProgress = signal(false);
   private uncover = () => undefined as void;
@@ -44,14 +43,13 @@ export class ClockAction {
     let answer: boolean | null = null;
     const question = this.dialogs.open({
       text,
+      closesWithScreen: true,
       buttons: [
         { text: 'No', tapped: () => void (answer = false) },
         { text: 'Yes', main: true, tapped: () => void (answer = true) },
       ],
     });
-    const isAnswered = this.end.onDestroy(() => question.close());
     await question.closed;
-    isAnswered();
     return answer;
   }
 

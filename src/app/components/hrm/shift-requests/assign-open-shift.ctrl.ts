@@ -16,6 +16,7 @@ import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
+import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { hasInvalidLength } from '../invalid-length';
 import { RosterScreen } from '../roster-screen';
 import { RosterWeek } from '../roster-week';
@@ -27,9 +28,18 @@ addIcons({ checkmarkOutline });
 /** Gives an open shift of the roster to somebody who may work there. */
 @Component({
   selector: 'assign-open-shift',
-  imports: [ChoiceField, FrameEnd, FrameTitle, IonButton, IonContent, IonIcon, MomentFormatPipe],
+  imports: [
+    ChoiceField,
+    FrameEnd,
+    FrameTitle,
+    IonButton,
+    IonContent,
+    IonIcon,
+    MomentFormatPipe,
+    NotLoaded,
+  ],
   templateUrl: './assign-open-shift.view.html',
-  styleUrls: ['../shift-summary.css', './assign-open-shift.css'],
+  styleUrl: '../shift-summary.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AssignOpenShiftCtrl implements ScreenMoments {

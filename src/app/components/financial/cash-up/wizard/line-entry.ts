@@ -19,10 +19,10 @@ import { SQLDateParser } from '../../../../core/format/sql-date-parser';
 import { AmountField } from '../../../../core/widgets/fields/amount-field';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { Fault } from '../../../../core/widgets/fields/fault';
+import { faultFinder } from '../../../../core/widgets/fields/fault-finder';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { hasValue } from './entered-values';
 import type { Choice, EntryLine, EntryLines, LineField } from './entry-lines';
-import { faultFinder } from './fault-finder';
 
 addIcons({ addOutline });
 

@@ -5,9 +5,9 @@ import { IonContent } from '@ionic/angular/ion-content';
 import type { CashCountItem } from '../../../../../common/cash/cash-sheet-records';
 import { CurrencyLoadService } from '../../../../core/format/currency-load.service';
 import { AmountField } from '../../../../core/widgets/fields/amount-field';
+import { faultFinder } from '../../../../core/widgets/fields/fault-finder';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { OsdManagerModel } from '../osd-manager-model';
-import { faultFinder } from './fault-finder';
 
 /** The notes and coins in each till are counted. */
 @Component({

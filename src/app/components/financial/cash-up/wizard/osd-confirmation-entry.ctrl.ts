@@ -11,11 +11,11 @@ import { NotePopup } from '../../../../core/dialogs/note-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { AmountField } from '../../../../core/widgets/fields/amount-field';
 import { Fault } from '../../../../core/widgets/fields/fault';
+import { faultFinder } from '../../../../core/widgets/fields/fault-finder';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { CashSheetPosts, dayHasSheet, HAS_EARLIER, type SheetOutcome } from '../cash-sheet-posts';
 import { OsdManagerModel } from '../osd-manager-model';
 import { figureFields, isSwitchedOn } from './confirmation';
-import { faultFinder } from './fault-finder';
 
 /** The closing figures of the day complete the cash sheet, which is saved from here. */
 @Component({

@@ -16,7 +16,6 @@ addIcons({ closeOutline });
   selector: 'unmatched-help',
   imports: [IonButton, IonButtons, IonContent, IonHeader, IonIcon, IonTitle, IonToolbar],
   template: `
-    <div class="double-tap-guard"></div>
     <ion-header>
       <ion-toolbar>
         <ion-title><div>Unmatched EPOS Users Help</div></ion-title>

@@ -13,6 +13,7 @@ import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
+import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { byDescription } from '../../by-description';
 import { hasInvalidLength } from '../../invalid-length';
 import { RosterScreen } from '../../roster-screen';
@@ -36,6 +37,7 @@ addIcons({ checkmarkOutline, informationCircleOutline, timeOutline });
     IonContent,
     IonIcon,
     MomentFormatPipe,
+    NotLoaded,
     ShiftHoursPipe,
     ShiftTimeFields,
   ],

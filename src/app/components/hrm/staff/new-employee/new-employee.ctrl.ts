@@ -1,11 +1,8 @@
 import {
-  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
-  ElementRef,
   inject,
-  Injector,
   signal,
   viewChild,
 } from '@angular/core';
@@ -40,6 +37,7 @@ import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { CompanySettings } from '../../../../core/server/company-settings.service';
 import { refusalText } from '../../../../core/server/refusal-text';
 import { isRefusal } from '../../../../core/server/send-once';
+import { faultFinder } from '../../../../core/widgets/fields/fault-finder';
 import { FilterButton } from '../../../../core/widgets/filter-button/filter-button';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { basicEmployee } from './basic-employee';
@@ -92,8 +90,7 @@ export class StaffAddEditEmployeeCtrl implements ScreenMoments {
   private readonly dialogs = inject(Dialogs);
   private readonly states = inject(StateService);
   private readonly sideMenu = inject(AfterEnter);
-  private readonly injector = inject(Injector);
-  private readonly page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly showFault = faultFinder();
   private readonly content = viewChild.required(IonContent);
 
   protected readonly options = inject(EmployeeOptions);
@@ -188,12 +185,6 @@ export class StaffAddEditEmployeeCtrl implements ScreenMoments {
     guardFromDoubleTap();
     void this.content().scrollToTop();
     void this.loadOptions();
-  }
-
-  /** Brings the first marked field into view. */
-  private showFault(): void {
-    const show = () => this.page.querySelector('.ion-invalid')?.scrollIntoView({ block: 'center' });
-    afterNextRender(show, { injector: this.injector });
   }
 }
 

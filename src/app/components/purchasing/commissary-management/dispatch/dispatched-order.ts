@@ -2,6 +2,7 @@ import type {
   Transaction,
   TransactionLine,
 } from '../../../../../common/transactions/transaction-records';
+import { amountIn } from '../../../../core/format/amounts';
 import {
   exactOutstandingQuantity,
   type ResidualLine,
@@ -10,9 +11,7 @@ import {
 
 /** What a field for a quantity holds: null when it is empty, undefined when that is no quantity. */
 export function quantityIn(text: string): number | null | undefined {
-  if (!text.trim()) return null;
-  const quantity = Number(text.replace(',', '.'));
-  return quantity >= 0 ? quantity : undefined;
+  return text.trim() ? (amountIn(text) ?? undefined) : null;
 }
 
 /** Nothing is said of what is dispatched, or it is more than was waited for. */
