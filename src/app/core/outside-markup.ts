@@ -37,12 +37,15 @@ function parsed(html: string): HTMLElement {
   return new DOMParser().parseFromString(withoutHandlers(html), 'text/html').body;
 }
 
-/** Markup in which every link holds plain text and the address that it opens. */
-export function withPlainLinks(html: string): string {
+/** Markup in which every link holds plain text and the address that it opens, or another one that it is to keep. */
+export function withPlainLinks(
+  html: string,
+  addressOf: (href: string | null) => string | null = linkAddress,
+): string {
   const body = parsed(html);
   for (const link of body.querySelectorAll('a')) {
     link.textContent = link.textContent;
-    const address = linkAddress(link.getAttribute('href'));
+    const address = addressOf(link.getAttribute('href'));
     if (address) link.setAttribute('href', address);
     else link.removeAttribute('href');
   }

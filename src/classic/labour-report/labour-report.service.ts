@@ -46,8 +46,8 @@ export class LabourReportService {
   private readonly locale = inject(AppLocale);
   private readonly clock = inject(Clock);
 
-  private personId = this.storage.get('currentPersonId');
-  private outletId = this.storage.get('currentCompanyId') ?? '';
+  /** Person and outlet of when the service was made. */
+  private own: { personId: string | null; outletId: string } | null = this.readOwn();
 
   allowedCompanies: Outlet[] = [];
   startOfWeekDay = 'MONDAY';
@@ -81,8 +81,8 @@ export class LabourReportService {
 
   constructor() {
     forgetWithPerson(() => {
-      this.personId = this.storage.get('currentPersonId');
-      this.outletId = this.storage.get('currentCompanyId') ?? '';
+      // The next person's ids are not stored yet.
+      this.own = null;
       this.canViewHourlyCost = this.canViewSalariedCost = false;
       this.allowedCompanies = [];
       this.firstStageMapping = [];
@@ -106,28 +106,31 @@ export class LabourReportService {
     return isAllowed;
   }
 
-  async getSocialInsuranceName(companyId = this.outletId): Promise<string> {
+  async getSocialInsuranceName(companyId = this.ids().outletId): Promise<string> {
     const setting = await this.settings.getSettingPromise(companyId, 'PRSI_TAX_NAME');
     const name = String(setting?.value ?? '');
     this.flatData[SOCIAL_INSURANCE_ROW].breakdownType = name;
     return name;
   }
 
-  async getPRSISetting(companyId = this.outletId): Promise<void> {
+  async getPRSISetting(companyId = this.ids().outletId): Promise<void> {
     const switches = this.selectedForView;
     const read = async (key: string, name: 'holidayAccrualCost' | 'socialInsuranceCost') => {
       const setting = await this.settings.getSettingPromise(companyId, key);
       switches[name] = setting?.value === 'true';
     };
-    await Promise.all([
+    const reads = [
       read('ROSTER_INCLUDE_HOLIDAY_COST', 'holidayAccrualCost'),
       read('ROSTER_INCLUDE_PRSI', 'socialInsuranceCost'),
-    ]);
+    ];
+    // When one fails, the other has its new value all the same.
+    await Promise.allSettled(reads);
+    await Promise.all(reads);
     switches.socialHolidayAccrualInsuranceCost =
       switches.holidayAccrualCost && switches.socialInsuranceCost;
   }
 
-  async getWeekStartDay(companyId = this.outletId) {
+  async getWeekStartDay(companyId = this.ids().outletId) {
     const setting = await this.settings.getSettingPromise(companyId, 'WEEK_START_DAY');
     const day = setting?.value;
     if (typeof day === 'string' && day) this.startOfWeekDay = day.toUpperCase();
@@ -137,7 +140,7 @@ export class LabourReportService {
   async getAllowedCompanies(): Promise<Reply<Outlet[] | null>> {
     const reply = await this.http.get<Outlet[] | null>(
       this.api.getUrl('permission/allowedCompaniesOfType'),
-      { params: { typeId: 1, userId: this.personId }, cache: true },
+      { params: { typeId: 1, userId: this.ids().personId }, cache: true },
     );
     this.allowedCompanies = reply.data ?? [];
     return reply;
@@ -319,6 +322,17 @@ export class LabourReportService {
       { breakdownType: 'Bonus Cost', type: 'COSTS', total: 0 },
       { breakdownType: `${holiday} Taken Cost`, type: 'COSTS', total: 0 },
     ];
+  }
+
+  private ids() {
+    return (this.own ??= this.readOwn());
+  }
+
+  private readOwn() {
+    return {
+      personId: this.storage.get('currentPersonId'),
+      outletId: this.storage.get('currentCompanyId') ?? '',
+    };
   }
 
   private holidayWord(): string {

@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ApiService } from '../../common/api.service';
+import { DefaultHeaders } from '../../common/http/default-headers';
+import { LocalStorageService } from '../../common/storage/local-storage.service';
 import { fakePlatform } from '../../testing/fake-platform';
 import { FakeServer } from '../../testing/fake-server';
 import { LabourReportService } from './labour-report.service';
@@ -98,6 +100,15 @@ describe('the labour report', () => {
     report.stageTwoMapping(report.selectedForView);
     report.refreshDepartmentSectionBreakdownTable(table);
     expect(table.treeData.at(-1)).toMatchObject({ name: 'Total', total: 14 });
+  });
+
+  it('asks for the outlets of who has signed in since', async () => {
+    server.on('GET permission/allowedCompaniesOfType', []);
+    // In the order of a sign-in.
+    TestBed.inject(DefaultHeaders).set('velmic-login-token', 'ben');
+    TestBed.inject(LocalStorageService).set('currentPersonId', '32');
+    await report.getAllowedCompanies();
+    expect(server.requests.at(-1)!.query).toEqual({ typeId: '1', userId: '32' });
   });
 
   it.each([

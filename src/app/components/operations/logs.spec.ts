@@ -1,12 +1,15 @@
 import { TestBed } from '@angular/core/testing';
 import type { DiaryEntry } from '../../../common/operations/diary-records';
-import { status } from '../../../testing/fake-server';
+import { type SentRequest, status } from '../../../testing/fake-server';
 import { StaffScreen } from '../../../testing/staff-screen';
 import { Clock } from '../../core/clock';
 import { EventBus } from '../../core/event-bus';
 import { diaryRows } from './diary/diary-rows';
+import { ManagerDiaryDataService } from './diary/manager-diary-data.service';
+import { ManagerDiaryEntryCtrl } from './diary/manager-diary-entry.ctrl';
 import { ManagerDiaryCtrl } from './diary/manager-diary.ctrl';
 import { IncidentLogCtrl } from './incidents/incident-log.ctrl';
+import { IncidentLogEntryCtrl } from './incidents/incident-log-entry.ctrl';
 
 const DIARY = 'GET operations/diary';
 const INCIDENTS = 'GET operations/incidents';
@@ -84,6 +87,50 @@ describe('a log', () => {
     expect(screen.text).not.toContain('Oil');
     expect(asked()).toMatchObject({ companyList: '8', toDate: '2027-03-09' });
   });
+});
+
+it.each([
+  ['is there', 0, 'PUT operations/incidents/9'],
+  ['has been deleted since', 1, 'POST operations/incidents'],
+])(
+  'an incident whose answer was lost and that %s is saved by the next try',
+  async (_, deleted, call) => {
+    const screen = new StaffScreen();
+    const stored: object[] = [];
+    screen.server
+      .on(INCIDENTS, () => [...stored])
+      .on('POST operations/incidents', ({ body }: SentRequest) => {
+        stored.push({ ...(body as object), id: 9, deleted });
+        return status(504);
+      })
+      .on('PUT operations/incidents/9', null);
+    await screen.open(IncidentLogEntryCtrl);
+    await screen.type('Incident Description', 'Oil on the floor');
+    await screen.tap('Save');
+    await screen.type('Incident Description', 'Oil on the stairs');
+    await screen.tap('Save');
+    expect(screen.server.calls.at(-1)).toBe(call);
+    expect(screen.server.requests.at(-1)!.body).toMatchObject({ details: 'Oil on the stairs' });
+  },
+);
+
+it('a diary entry keeps its links when it is saved, and nothing that could run', async () => {
+  const screen = new StaffScreen();
+  const entryHtml =
+    '<p><a href="mailto:maren@harbour.test">Maren</a> <a href="tel:5551234">Door</a> ' +
+    '<a href="harbour.test">Menu</a> <a href="javascript:steal()">Prize</a></p><img src="x" onerror="steal()">';
+  TestBed.inject(ManagerDiaryDataService).setEntry({ id: '5', entryHtml });
+  screen.server.on('PUT operations/diary/5', null);
+  await screen.open(ManagerDiaryEntryCtrl);
+  await screen.tap('Save');
+  const { entryHtml: sent } = screen.server.requests.at(-1)!.body as { entryHtml: string };
+  const { body } = new DOMParser().parseFromString(sent, 'text/html');
+  expect([...body.querySelectorAll('a')].map((link) => link.getAttribute('href'))).toEqual([
+    'mailto:maren@harbour.test',
+    'tel:5551234',
+    'http://harbour.test',
+  ]);
+  expect(sent).not.toContain('steal');
 });
 
 describe('the rows of a diary', () => {

@@ -13,7 +13,7 @@ export interface DiaryRow extends DiaryEntry {
 /** The newest first. Deleted entries are left out. */
 export function diaryRows(entries: readonly DiaryEntry[]): DiaryRow[] {
   return entries
-    .filter(({ deleted }) => deleted === null || deleted === undefined)
+    .filter((entry) => !isDeleted(entry))
     .sort((a, b) => (b.entryDate ?? '').localeCompare(a.entryDate ?? '') || instant(b) - instant(a))
     .map((entry) => ({
       ...entry,
@@ -23,6 +23,10 @@ export function diaryRows(entries: readonly DiaryEntry[]): DiaryRow[] {
       ),
       shortHtml: preview(entry.entryHtml ?? ''),
     }));
+}
+
+export function isDeleted({ deleted }: DiaryEntry): boolean {
+  return deleted !== null && deleted !== undefined;
 }
 
 function instant({ createTime }: DiaryEntry): number {

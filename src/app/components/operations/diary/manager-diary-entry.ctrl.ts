@@ -34,6 +34,7 @@ import { linkAddress, showSafely, withPlainLinks } from '../../../core/outside-m
 import { AddOnce } from '../../../core/server/add-once';
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
+import { isDeleted } from './diary-rows';
 import { ManagerDiaryDataService } from './manager-diary-data.service';
 import { RichText } from './rich-text';
 
@@ -131,7 +132,10 @@ export class ManagerDiaryEntryCtrl implements ScreenMoments {
     const request = { companyId, entryHtml, entryDate: this.clock.today() };
     const send = () =>
       this.adding?.add({ entryHtml }, (stored) =>
-        stored ? this.client.updateDiary(stored.id, request) : this.client.createDiary(request),
+        // Somebody may have deleted it since: the list would not show what is saved over it.
+        stored && !isDeleted(stored)
+          ? this.client.updateDiary(stored.id, request)
+          : this.client.createDiary(request),
       ) ?? this.client.updateDiary(id!, request);
     await this.work.change(send, id ? NOT_UPDATED : NOT_CREATED, () =>
       this.states.go('tab.managerDiary', {}, { location: 'replace' }),
@@ -151,7 +155,9 @@ export class ManagerDiaryEntryCtrl implements ScreenMoments {
   private safeHtml(): string {
     // Nothing in a document of its own is loaded or run.
     const { body } = document.implementation.createHTMLDocument();
-    showSafely(withPlainLinks(this.entry.entryHtml ?? ''), body, this.sanitizer);
+    // A link that does not open here, such as a phone number, must outlast a save all the same.
+    const html = withPlainLinks(this.entry.entryHtml ?? '', (href) => linkAddress(href) ?? href);
+    showSafely(html, body, this.sanitizer);
     return body.innerHTML;
   }
 }

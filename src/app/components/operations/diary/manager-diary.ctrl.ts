@@ -149,7 +149,7 @@ export class ManagerDiaryCtrl implements ScreenMoments {
     const options = { companyId, toDate, ...(date && { date }), ...(text && { text }) };
     this.diary.clear();
     this.expanded.set([]);
-    await this.work.cover(() =>
+    await this.work.read(() =>
       this.diary.load(companyId, async () => {
         const entries = await this.client.getDiaryList(options);
         return { rows: diaryRows(entries), notFound: entries.length ? '' : noneText };

@@ -101,7 +101,8 @@ export class IncidentLogEntryCtrl implements ScreenMoments {
     this.days.add(incidentDate);
     const send = () =>
       this.adding?.add({ incidentDate, time, details, followUpDetails }, (stored) =>
-        stored
+        // Somebody may have deleted it since: the list would not show what is saved over it.
+        stored && !stored.deleted
           ? this.client.updateIncident(stored.id, incident)
           : this.client.createIncident(incident),
       ) ?? this.client.updateIncident(id!, incident);

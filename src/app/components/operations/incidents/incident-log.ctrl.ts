@@ -104,7 +104,7 @@ export class IncidentLogCtrl implements ScreenMoments {
       : { companyList, incidentDate: this.filter.from() || null, toDate: this.filter.lastDay() };
     this.incidents.clear();
     this.expanded.set([]);
-    await this.work.cover(() =>
+    await this.work.read(() =>
       this.incidents.load(companyList, async () => {
         const found = await this.client.getIncidentList(options);
         return {

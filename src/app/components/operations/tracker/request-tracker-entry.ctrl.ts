@@ -132,7 +132,7 @@ export class RequestTrackerEntryController implements ScreenMoments {
     const send = () =>
       this.adding?.add({ companyId, type, subject, description, reporter }, (stored) =>
         stored?.id
-          ? this.tracker.updateCase(stored.id, { ...body, id: stored.id })
+          ? this.tracker.updateCase(stored.id, { ...body, ...numbered(stored) })
           : this.tracker.createCase(body),
       ) ?? this.tracker.updateCase(this.entry().id!, body);
     await this.work.change(send, NOT_SAVED, () =>
@@ -164,6 +164,11 @@ export class RequestTrackerEntryController implements ScreenMoments {
       dateClosed: today,
     };
   }
+}
+
+/** What the service has given to a case, which would be gone with the next save. */
+function numbered({ id, caseNumber }: TrackedCase) {
+  return { id, caseNumber: caseNumber || null, caseOrder: caseNumber };
 }
 
 function fullName({ firstName, lastName }: CasePerson): string {

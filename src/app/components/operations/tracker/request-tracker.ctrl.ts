@@ -116,7 +116,7 @@ export class RequestTrackerController implements ScreenMoments {
 
   protected async load(): Promise<void> {
     const outletId = this.outletId();
-    await this.work.cover(() =>
+    await this.work.read(() =>
       Promise.all([
         this.loaded.load('all outlets', () => this.tracker.loadData(outletId)),
         this.loadPersons(),

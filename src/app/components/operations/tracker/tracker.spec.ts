@@ -84,6 +84,39 @@ describe('the request tracker', () => {
   });
 });
 
+it('a case whose answer was lost is stored once, keeps its number, and is in the list', async () => {
+  const screen = new StaffScreen();
+  const stored: object[] = [];
+  let answer = (_: unknown) => undefined as void;
+  screen.server
+    .on(CASES, () => [...stored])
+    .on(PERSONS, [])
+    .on('GET settings/7/REQUEST_TRACKER_TYPES', null)
+    .on('POST operations/case', ({ body }: SentRequest) => {
+      stored.push({ ...(body as object), id: 9, caseNumber: 12 });
+      return status(504);
+    })
+    .on('PUT operations/case/9', () => new Promise((resolve) => (answer = resolve)));
+  const filled = { subject: 'Leak', description: 'Bar', priority: 'LOW', status: 'New' };
+  TestBed.inject(TrackerDataService).setEntry({ ...filled, reporter: 'Ann' });
+  await screen.open(RequestTrackerEntryController);
+  await screen.tap('Save');
+  expect(screen.dialogs.shown.at(-1)?.text).toContain('could not be saved');
+  void screen.tap('Save');
+  await vi.waitFor(() => expect(screen.server.calls.at(-1)).toBe('PUT operations/case/9'));
+  expect(screen.server.requests.at(-1)!.body).toMatchObject({ caseNumber: 12, caseOrder: 12 });
+
+  // Left by the phone's back button: the list waits for what is still being saved.
+  screen.leave();
+  const calls = screen.server.calls.length;
+  const opened = screen.open(RequestTrackerController);
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(screen.server.calls).toHaveLength(calls);
+  answer(null);
+  await opened;
+  await vi.waitFor(() => expect(screen.text).toContain('Leak'));
+});
+
 describe('a case as it is sent', () => {
   const at = new Date(2020, 6, 28, 15, 5, 9).getTime();
   const json = (entry: TrackedCase) => JSON.parse(JSON.stringify(caseBody(entry, '31', at)));
