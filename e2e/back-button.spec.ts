@@ -79,5 +79,7 @@ test('the changes of a transfer do not go without a question', async ({
   await expect(day).toHaveValue('2040-02-29');
   await page.evaluate(() => simulatedPhone.app.pressBack());
   await popup.getByRole('button', { name: 'Discard' }).tap();
-  await expect(page.getByText('Transfers Out')).toBeVisible();
+  await expect(
+    page.locator('ion-segment-button').filter({ hasText: 'Transfers Out' }),
+  ).toBeVisible();
 });

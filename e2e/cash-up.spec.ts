@@ -166,6 +166,8 @@ test('the night is closed from the cashier sessions, though the one-form close f
     await expect(open).toHaveCount(left - 1);
   }
 
+  // The list asks for the day, too, when somebody comes back to it.
+  await expect(close).toBeEnabled();
   server.fail('companyDates/*', 500, '', 1);
   await close.tap();
   await expect(page.getByText('The business date could not be loaded')).toBeVisible();
