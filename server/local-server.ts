@@ -20,6 +20,13 @@
  *     Mill Lane Bakery       5,000 lines in 40 locations
  *     Dockside Dry Store     nothing to count
  *
+ * Product categories:
+ *
+ *     Quayside Restaurant    three levels; a few products are discontinued
+ *     Lighthouse Café        a tree of its own, with two levels
+ *     Prairie Table Lakeview an empty tree
+ *     Dockside Dry Store     none
+ *
  * Food checks that wait for a manager:
  *
  *     Quayside Restaurant    301, more than a page holds

@@ -43,6 +43,10 @@ import { salesReportRoutes } from './routes/sales/sales-reports';
 import { stockLossRoutes } from './routes/sales/stock-losses';
 import { serverRoutes } from './routes/server';
 import { settingRoutes } from './routes/settings';
+import { categorySetupRoutes } from './routes/setup/categories';
+import { locationSetupRoutes } from './routes/setup/locations';
+import { productSetupRoutes } from './routes/setup/products';
+import { supplierSetupRoutes } from './routes/setup/suppliers';
 import { signInRoutes } from './routes/sign-in';
 import { signUpRoutes } from './routes/sign-up';
 import { appraisalRoutes } from './routes/staff/appraisals';
@@ -84,6 +88,7 @@ export const domains: ((service: Service) => void)[] = [
   bankingRoutes,
   bannerRoutes,
   cashSheetRoutes,
+  categorySetupRoutes,
   checkoutRoutes,
   checkRoutes,
   clockingExceptionRoutes,
@@ -102,6 +107,7 @@ export const domains: ((service: Service) => void)[] = [
   invoiceRoutes,
   labelRoutes,
   liveSalesRoutes,
+  locationSetupRoutes,
   logbookRoutes,
   marginRoutes,
   messageRoutes,
@@ -115,6 +121,7 @@ export const domains: ((service: Service) => void)[] = [
   pollRoutes,
   printerRoutes,
   productionPlanRoutes,
+  productSetupRoutes,
   recipeRoutes,
   rosterRoutes,
   rosterSectionRoutes,
@@ -136,6 +143,7 @@ export const domains: ((service: Service) => void)[] = [
   stockProductRoutes,
   supplierDocumentRoutes,
   supplierRoutes,
+  supplierSetupRoutes,
   taskFilterRoutes,
   taskRoutes,
   tillRoutes,

@@ -4,11 +4,13 @@ import { Refusal, type Call, type Service } from '../service';
 import { countType } from './counts';
 import { kitchenProducts } from './production-plans';
 import { findProducts } from './products';
+import { stockItems } from './setup/products';
 
 /** Products and their places in the stock locations. */
 export function stockProductRoutes(service: Service): void {
   service.get('inventory/products/company/:outletId', (call) => {
     const outlet = call.outlet(call.param('outletId'));
+    if (call.query('stockItem') === 'true') return stockItems(call, outlet);
     if (call.query('view') === 'GENERIC') {
       return findProducts(call, outlet.id, call.query('description'));
     }

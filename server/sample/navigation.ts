@@ -133,6 +133,8 @@ const groups: MenuGroup[] = [
       ]),
       action([140, 'recipes', 'Recipes', 'tab.recipes-search', 'book'], 6),
       action([150, 'margins', 'Product Margins', 'tab.productMarginAnalysis', 'pie-chart'], 7),
+      action([160, 'product-setup', 'Set Up Products', 'tab.productSetup', 'pricetags'], 8),
+      action([161, 'supplier-setup', 'Set Up Suppliers', 'tab.supplierSetup', 'storefront'], 9),
     ],
   },
 ];

@@ -18,6 +18,10 @@ export interface ProductRecord {
   /** Units in a case and in a pack; 1 for a product without them. */
   caseSize: number;
   packSize: number;
+  /** Stock units in one piece, as somebody has set it up. */
+  unitPackSize?: number;
+  /** Is bought no more. */
+  discontinued?: boolean;
 }
 
 export interface LocationRecord extends CountLocation {
@@ -74,6 +78,8 @@ const plans: Record<string, Record<string, string[]>> = {
   },
 };
 
+const discontinued = ['Whitebait', 'Saffron 2 g', 'Berry cider 500 ml'];
+
 export function sampleStock(outlets: OutletRecord[]): Stock {
   const products = [
     ...makeProducts(HARBOUR.headOffice, '5', catalogue),
@@ -121,6 +127,7 @@ function makeProducts(corporateId: string, prefix: string, groups: ProductGroup[
         unitCost,
         caseSize,
         packSize,
+        discontinued: discontinued.includes(description),
       };
       return product;
     }),

@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { Sessions } from '../sessions';
 import { sampleBanking } from './banking';
 import { sampleBanners } from './banners';
+import { sampleCategories } from './category-trees';
 import {
   HARBOUR,
   sampleCorporates,
@@ -36,6 +37,7 @@ import { sampleStaff } from './staff/staff';
 import { sampleStock } from './stock';
 import { sampleAdjustments } from './waste-adjustments';
 import { sampleDocuments } from './purchasing/supplier-documents';
+import { sampleSupplierProducts } from './purchasing/supplier-products';
 import { sampleSuppliers } from './purchasing/suppliers';
 import { sampleDepartments, sampleJobs, sampleRosterSections } from './task-groups';
 import { businessDate, sampleTasks } from './tasks';
@@ -71,6 +73,7 @@ export class World {
     this.now,
   );
   readonly stock = sampleStock(this.outlets);
+  readonly categories = sampleCategories(this.outlets, this.stock);
   readonly countTypes = sampleCountTypes();
   readonly counts = sampleCounts(this.stock, this.countTypes, this.now);
   readonly haccp = sampleHaccp(this.now);
@@ -83,6 +86,7 @@ export class World {
     this.now,
   );
   readonly suppliers = sampleSuppliers(this.outlets, this.stock);
+  readonly supplierProducts = sampleSupplierProducts(this.suppliers, this.stock);
   readonly parLists = sampleParLists();
   readonly recipes = sampleRecipes([...this.labels.products, ...this.dishes], this.stock);
   readonly documents: StoredDocument[] = sampleFinalPictures(this.recipes, this.now);

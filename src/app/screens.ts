@@ -53,6 +53,9 @@ import { supplierMgmtEditStates } from './components/purchasing/supplier-managem
 import { documentListStates } from './components/purchasing/supplier-management/lists/document-list.states';
 import { deviceLabStates } from './components/settings/device-lab/device-lab.states';
 import { labelPrinterStates } from './components/settings/setup/label-printers/label-printers.states';
+import { locationSetupStates } from './components/settings/setup/locations/location-setup.states';
+import { productSetupStates } from './components/settings/setup/products/product-setup.states';
+import { supplierSetupStates } from './components/settings/setup/suppliers/supplier-setup.states';
 import { testPageStates } from './components/settings/test-page/test-page.states';
 import { wellnessStates } from './components/wellness/wellness.states';
 import type { ScreenState } from './core/navigation/screen-state';
@@ -65,6 +68,9 @@ export const screens: ScreenState[] = [
   ...deviceLabStates,
   ...testPageStates,
   ...labelPrinterStates,
+  ...locationSetupStates,
+  ...productSetupStates,
+  ...supplierSetupStates,
   ...labelCategoryStates,
   ...productLabelStates,
   ...customLabelStates,

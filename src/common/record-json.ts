@@ -59,6 +59,15 @@ export function idAsReceived(record: object, field: string): unknown {
   return Array.isArray(value) ? value.map(asNumber) : asNumber(value);
 }
 
+/** The fields of a record that a body is to hold, and no others; ids go back in the form in which they came. */
+export function onlyFields<T extends object, F extends keyof T & string>(
+  record: T,
+  fields: readonly F[],
+): Pick<T, F> {
+  const entries = fields.map((field) => [field, idAsReceived(record, field)]);
+  return Object.fromEntries(entries) as Pick<T, F>;
+}
+
 function cameAsNumber(record: object, field: string): boolean {
   const mark = marks.get(field);
   return mark !== undefined && (record as Fields)[mark] === true;

@@ -3,7 +3,8 @@ import { restResource } from './rest-resource';
 
 /** A record of the service; fields that the app does not know go back as they came. */
 export interface ServiceRecord {
-  id?: string;
+  /** Null for a new record of some kinds. */
+  id?: string | null;
   [field: string]: unknown;
 }
 

@@ -33,7 +33,10 @@ export class TestScreen {
   /** Ends the screen, as another one does that takes its place. */
   leave!: () => void;
 
-  constructor(private readonly params: Record<string, unknown> = {}) {
+  constructor(
+    private readonly params: Record<string, unknown> = {},
+    state = '',
+  ) {
     const allowedCompanies = [
       { id: 7, companyName: 'Quay' },
       { id: 8, companyName: 'Mill' },
@@ -53,7 +56,10 @@ export class TestScreen {
         { provide: StateService, useValue: { go: this.go } },
         { provide: TransitionService, useValue: { onBefore: () => () => undefined } },
         { provide: NavigationHistory, useValue: { goBack: this.goBack } },
-        { provide: CURRENT_SCREEN, useValue: { params: this.params, shown: signal(true) } },
+        {
+          provide: CURRENT_SCREEN,
+          useValue: { state: { name: state }, params: this.params, shown: signal(true) },
+        },
       ],
     });
     TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);

@@ -7,7 +7,7 @@ export function supplierRoutes(service: Service): void {
   service.get('InventoryWebService/partners/suppliers', (call) => {
     const outlet = call.outlet(call.query('ownerCompanyId'));
     return call.world.suppliers
-      .filter(({ companyId }) => companyId === outlet.id)
+      .filter(({ companyId, discontinued }) => companyId === outlet.id && !discontinued)
       .map(({ id, name, code, masterCompanyId }) => ({ id, name, code, masterCompanyId }));
   });
 

@@ -17,6 +17,21 @@ export interface SupplierRecord {
   outletId?: string;
   /** Takes orders from the service; others have to be called. */
   reachable: boolean;
+  contact: SupplierContact;
+  /** Delivers no more. */
+  discontinued?: boolean;
+}
+
+export interface SupplierContact {
+  email?: string;
+  phone?: string;
+  contactName?: string;
+  web?: string;
+  address1?: string;
+  address2?: string;
+  address3?: string;
+  address4?: string;
+  address5?: string;
 }
 
 const [monday, tuesday, wednesday, thursday, friday, saturday] = [
@@ -54,6 +69,7 @@ export function sampleSuppliers(outlets: OutletRecord[], stock: Stock): Supplier
           deliveryDays: deliveryDays[name] ?? [],
           outletId: name === CENTRAL_KITCHEN ? HARBOUR.bakery : undefined,
           reachable: name !== unreachable,
+          contact: contactOf(name, index),
         }))
         .filter(({ name, outletId }) => outletId !== companyId && sellsTo(corporateId, name)),
     )
@@ -65,4 +81,19 @@ export function sampleSuppliers(outlets: OutletRecord[], stock: Stock): Supplier
       products.some((product) => product.corporateId === corporateId && product.supplier === name)
     );
   }
+}
+
+function contactOf(name: string, index: number): SupplierContact {
+  const site = `${name.toLowerCase().replace(/[^a-z]+/g, '-')}.test`;
+  return {
+    email: name === unreachable ? '' : `orders@${site}`,
+    phone: `01632 960${String(101 + index)}`,
+    contactName: ['Ines Carvalho', 'Gordon Blythe', 'Amira Haddad'][index % 3],
+    web: `www.${site}`,
+    address1: `${index + 3} Market Row`,
+    address2: 'Old Harbour',
+    address3: 'Northgate',
+    address4: '',
+    address5: '',
+  };
 }

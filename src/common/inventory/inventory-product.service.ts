@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../api.service';
+import type { DescribedRecord } from '../described-record';
 import { type QueryValue, RequestFailure, ServerHttp } from '../http/server-http';
 
 /** Sold, kept in stock, made in the kitchen, or any one of several. */
@@ -29,6 +30,17 @@ export interface FoundProduct {
   /** Of one unit. */
   costPrice?: number | null;
   [field: string]: unknown;
+}
+
+/** What is set up of a product. */
+export interface ProductSetUp {
+  id: string;
+  description: string;
+  stockCode: string;
+  companyId: string;
+  unitId: string | null;
+  inventoryUnitPackSize: number | null;
+  inventoryItem: boolean | string;
 }
 
 /** What a category holds, or the top of its tree. */
@@ -75,5 +87,32 @@ export class InventoryProductService {
   ): Promise<FoundProduct[]> {
     const url = this.api.getUrl(`inventory/products/company/${encodeURIComponent(companyId)}`);
     return (await this.http.get<FoundProduct[] | null>(url, { params: query })).data ?? [];
+  }
+
+  /** Files it in the category. */
+  async createProduct(categoryId: string, product: Omit<ProductSetUp, 'id'>): Promise<void> {
+    await this.http.post(`${this.url(categoryId)}/create`, product);
+  }
+
+  async getProduct(productId: string): Promise<ProductSetUp | null> {
+    const params = { view: 'STOCK_BASIC' };
+    return (await this.http.get<ProductSetUp | null>(this.url(productId), { params })).data;
+  }
+
+  async updateProduct(productId: string, product: ProductSetUp): Promise<void> {
+    await this.http.put(this.url(productId), product);
+  }
+
+  async deleteProduct(productId: string): Promise<void> {
+    await this.http.delete(this.url(productId));
+  }
+
+  /** In which the corporate's products are measured. */
+  getUnits(corporateId: string): Promise<DescribedRecord[]> {
+    return this.http.getList(this.api.getUrl(`inventory/uom/${encodeURIComponent(corporateId)}`));
+  }
+
+  private url(id: string): string {
+    return this.api.getUrl(`inventory/products/${encodeURIComponent(id)}`);
   }
 }

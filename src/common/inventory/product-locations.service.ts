@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../api.service';
 import { ServerHttp } from '../http/server-http';
+import type { CommandAnswer } from '../transactions/transaction-records';
 
 export interface LocationRecord {
   id: string;
@@ -22,6 +23,15 @@ export interface PlacementRecord {
   packSize?: number | null;
   caseDescription?: string | null;
   packDescription?: string | null;
+}
+
+/** A product on the shelf, as the location's own list has it. */
+export interface PlacedProduct {
+  id: string;
+  productId: string;
+  itemOrder: number;
+  product: { description: string; discontinued?: boolean | null; [field: string]: unknown };
+  [field: string]: unknown;
 }
 
 /** The stock locations of an outlet and where its products stand, as the service knows them. */
@@ -48,6 +58,35 @@ export class ProductLocationsClient {
     return this.agrees('company', outletId, count);
   }
 
+  /** Refused when the answer says so: a location that still holds products needs a right of its own. */
+  async deleteLocation(outletId: string, locationId: string): Promise<CommandAnswer | null> {
+    const url = `${this.url('locations', outletId)}/${encodeURIComponent(locationId)}`;
+    return (await this.http.delete<CommandAnswer | null>(url)).data;
+  }
+
+  /** In the order of the shelf. */
+  async placedProducts(locationId: string): Promise<PlacedProduct[]> {
+    return asList((await this.http.get<unknown>(`${this.url('v2', locationId)}/products`)).data);
+  }
+
+  /** `newPosition` counts from 0. Resolves with the shelf as it is then; null when the answer does not tell. */
+  async movePlacement(
+    locationId: string,
+    move: { productLocationId: string; newPosition: number },
+  ): Promise<PlacedProduct[] | null> {
+    const path = `inventory/productLocations/${encodeURIComponent(locationId)}/products/reorder`;
+    const { data } = await this.http.put<unknown>(this.api.getUrl(path), move);
+    return Array.isArray(data) ? data : null;
+  }
+
+  /** The tree in which the outlet files its products; null when it has none. */
+  async categoryTreeId(outletId: string): Promise<string | null> {
+    const { data } = await this.http.get<{ categoryTreeId?: string | null } | null>(
+      this.url('config', outletId),
+    );
+    return data?.categoryTreeId || null;
+  }
+
   private async list<T>(kind: string, outletId: string): Promise<T[]> {
     return (await this.http.get<T[] | null>(this.url(kind, outletId))).data ?? [];
   }
@@ -60,4 +99,8 @@ export class ProductLocationsClient {
   private url(kind: string, outletId: string): string {
     return this.api.getUrl(`inventory/productLocations/${kind}/${encodeURIComponent(outletId)}`);
   }
+}
+
+function asList<T>(answer: unknown): T[] {
+  return Array.isArray(answer) ? answer : [];
 }

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { EmployeesService } from '../../../common/employees/employees.service';
 import type { AbsenceType } from '../../../common/hrm/absence-records';
 import { AbsenceService } from '../../../common/hrm/absence.service';
-import { byDescription } from './by-description';
+import { byDescription } from '../../core/widgets/search-bar/by-name';
 
 /** The types of absence that somebody may take. */
 @Injectable({ providedIn: 'root' })

@@ -6,6 +6,8 @@ export interface PopupButton {
   text: string;
   /** The button that the popup recommends. */
   main?: boolean;
+  /** Looks like what cannot be taken back. */
+  destructive?: boolean;
   /** Runs at the tap; the popup stays open when it answers false. */
   tapped?: () => unknown;
 }
@@ -125,14 +127,19 @@ export class Dialogs {
 
   async confirm(
     question: Omit<PopupOptions, 'buttons'>,
-    answers: { no: string; yes: string },
+    answers: { no: string; yes: string; destructive?: boolean },
   ): Promise<boolean> {
     let confirmed = false;
     await this.open({
       ...question,
       buttons: [
         { text: answers.no },
-        { text: answers.yes, main: true, tapped: () => void (confirmed = true) },
+        {
+          text: answers.yes,
+          main: true,
+          destructive: answers.destructive,
+          tapped: () => void (confirmed = true),
+        },
       ],
     }).closed;
     return confirmed;

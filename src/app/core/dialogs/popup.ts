@@ -39,7 +39,11 @@ import { POPUP } from './popup-token';
     @if (buttons.length) {
       <div class="buttons" [class.stacked]="options.stacked">
         @for (button of buttons; track $index) {
-          <ion-button [fill]="button.main ? 'solid' : 'clear'" (click)="tap(button)">
+          <ion-button
+            [fill]="button.main ? 'solid' : 'clear'"
+            [color]="button.destructive ? 'danger' : undefined"
+            (click)="tap(button)"
+          >
             {{ button.text }}
           </ion-button>
         }

@@ -40,6 +40,8 @@ export function reorderedList<T>(list: readonly T[], { fromIndex, toIndex }: Mov
 export class HoldToReorder {
   /** While false, holding a row does nothing. */
   readonly zunAttrReorder = input.required<boolean>();
+  /** Selects the part of a row that moves it at once, without holding. Set it before the rows show. */
+  readonly handle = input<string>();
   readonly reordered = output<MovedItem>();
 
   private readonly rows = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -53,8 +55,10 @@ export class HoldToReorder {
 
   private watchRows(): Sortable {
     let behind: Node | null = null;
+    const handle = this.handle();
     const sortable = Sortable.create(this.rows, {
-      delay: 500,
+      handle,
+      delay: handle ? 0 : 500,
       touchStartThreshold: 5,
       forceFallback: true,
       fallbackOnBody: true,

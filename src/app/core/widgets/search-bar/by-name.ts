@@ -6,3 +6,12 @@ export function byName(a: Named, b: Named): number {
 interface Named {
   name?: string | null;
 }
+
+/** The same for records that have a description in place of a name. */
+export function byDescription(a: Described, b: Described): number {
+  return byName({ name: a.description }, { name: b.description });
+}
+
+interface Described {
+  description?: string | null;
+}

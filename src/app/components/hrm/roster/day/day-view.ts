@@ -7,7 +7,7 @@ import type {
   RosterEmployee,
   Shift,
 } from '../../../../../common/hrm/roster-records';
-import { byDescription } from '../../by-description';
+import { byDescription } from '../../../../core/widgets/search-bar/by-name';
 import { isUnpublished, isVisible, type NamedShift } from '../../roster-rules';
 
 export interface ShiftRow {

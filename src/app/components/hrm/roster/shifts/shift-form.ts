@@ -27,7 +27,7 @@ import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { MomentFormatPipe, ShiftHoursPipe } from '../../../../core/format/display.pipes';
 import { isRefusal } from '../../../../core/server/send-once';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
-import { byDescription } from '../../by-description';
+import { byDescription } from '../../../../core/widgets/search-bar/by-name';
 import { RosterWeek } from '../../roster-week';
 import { shiftText, timeOfDay } from '../../../../core/format/shift-text';
 import { Workable } from '../../workable';

@@ -3,7 +3,7 @@ import { RosterEditorV2Service } from '../../../../../common/hrm/roster-editor-v
 import type { Department, RosterSection } from '../../../../../common/hrm/roster-records';
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
-import { byDescription } from '../../by-description';
+import { byDescription } from '../../../../core/widgets/search-bar/by-name';
 
 /** The sections of the current outlet, for each of which somebody can have a pay rate. Departments may share some. */
 @Injectable()

@@ -1,0 +1,172 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonItemOptions } from '@ionic/angular/ion-item-options';
+import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
+import { IonList } from '@ionic/angular/ion-list';
+import { StateService } from '@uirouter/core';
+import { addIcons } from 'ionicons';
+import { addOutline, chevronForwardOutline, locationOutline } from 'ionicons/icons';
+import { RequestFailure } from '../../../../../common/http/server-http';
+import {
+  type LocationRecord,
+  ProductLocationsClient,
+} from '../../../../../common/inventory/product-locations.service';
+import { locationService } from '../../../../../common/resources';
+import { isRefused } from '../../../../../common/transactions/transaction-records';
+import { LoadedList } from '../../../../core/async/loaded-list';
+import { Dialogs } from '../../../../core/dialogs/dialogs';
+import { ScreenWork } from '../../../../core/dialogs/screen-work';
+import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
+import { AfterEnter } from '../../../../core/navigation/after-enter';
+import { PassDataService } from '../../../../core/navigation/hand-over';
+import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { SendOnce } from '../../../../core/server/send-once';
+import { UserPermission } from '../../../../core/server/user-permission.service';
+import { NgEnter } from '../../../../core/widgets/enter-key.directive';
+import { NotLoaded } from '../../../../core/widgets/not-loaded';
+import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
+import { RowAction } from '../../../../core/widgets/row-actions/row-action';
+import { byName } from '../../../../core/widgets/search-bar/by-name';
+import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
+import { OutletSelect } from '../../../../domain/outlets/outlet-select';
+import { notDeleted, toDelete } from './location-popups';
+
+addIcons({ addOutline, chevronForwardOutline, locationOutline });
+
+/** The stock locations of an outlet. */
+@Component({
+  selector: 'location-setup',
+  imports: [
+    ActionsButton,
+    FrameEnd,
+    FrameTitle,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonInput,
+    IonItem,
+    IonItemOptions,
+    IonItemSliding,
+    IonList,
+    NgEnter,
+    NotLoaded,
+    OutletSelect,
+    RowAction,
+  ],
+  providers: [ScreenWork],
+  templateUrl: './location-setup.view.html',
+  styleUrls: ['../setup-lists.css', './location-setup.css'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class LocationSetupCtrl implements ScreenMoments {
+  private readonly outlets = inject(OutletChoice);
+  private readonly resource = inject(locationService);
+  private readonly client = inject(ProductLocationsClient);
+  private readonly sendOnce = inject(SendOnce);
+  private readonly handOver = inject(PassDataService);
+  private readonly work = inject(ScreenWork);
+  private readonly dialogs = inject(Dialogs);
+  private readonly states = inject(StateService);
+  private readonly sideMenu = inject(AfterEnter);
+  private readonly deleteRight = inject(UserPermission).isAllowed(
+    'CAN_DELETE_NON_EMPTY_STOCK_LOCATIONS',
+  );
+
+  protected readonly allowedOutlets = this.outlets.allowed();
+  protected readonly companyId = signal<string | null>(null);
+  protected readonly list = new LoadedList<LocationRecord>();
+  protected readonly locations = computed(() => this.list.entries()?.toSorted(byName));
+  protected readonly isAdding = signal(false);
+  protected readonly newName = signal('');
+
+  beforeEnter(): void {
+    // Another screen may have changed the outlet.
+    const current = this.outlets.current() ?? '';
+    if (current === this.companyId()) return;
+    this.companyId.set(current);
+    void this.activate();
+  }
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected async activate(): Promise<void> {
+    const companyId = this.companyId() ?? '';
+    await this.work.read(() => this.list.load(companyId, () => this.read(companyId)));
+  }
+
+  protected setCurrentCompanyId(companyId: string): void {
+    this.companyId.set(companyId);
+    this.outlets.choose(companyId);
+    void this.activate();
+  }
+
+  protected async addLocation(): Promise<void> {
+    const name = this.newName().trim();
+    if (!name) {
+      const text = 'Please enter a location name.';
+      return this.dialogs.alert({ title: 'Cannot Add Location', text });
+    }
+    const companyId = this.companyId() ?? '';
+    const isAdded = await this.work.change(() => this.add(companyId, name), {
+      title: 'Error Adding Location',
+      text: 'Please try again.',
+    });
+    if (!isAdded) return;
+    this.newName.set('');
+    await this.activate();
+  }
+
+  protected goToInventory({ id: locationId, name }: LocationRecord): void {
+    this.handOver.addData(name);
+    void this.states.go('tab.inventorySetup', { companyId: this.companyId(), locationId });
+  }
+
+  protected async deleteLocation(location: LocationRecord): Promise<void> {
+    const { allowed } = this.deleteRight.value();
+    const answers = { no: 'Cancel', yes: 'Delete', destructive: true };
+    const confirmed = await this.dialogs.confirm(toDelete(location.name, allowed), answers);
+    if (!confirmed) return this.activate();
+    const companyId = this.companyId() ?? '';
+    const failure = await this.work.cover(async () => {
+      const failure = await this.client.deleteLocation(companyId, location.id).then(
+        (answer) => (isRefused(answer) ? 'refused' : null),
+        (error: RequestFailure) => error,
+      );
+      await this.activate();
+      return failure;
+    });
+    // The answer alone may have been lost.
+    const isUnanswered = failure instanceof RequestFailure && failure.status === 0;
+    if (!failure || (isUnanswered && this.isGone(location))) return;
+    const popup = notDeleted(location.name, failure === 'refused' ? 'refused' : 'failed', allowed);
+    void this.dialogs.alert(popup);
+  }
+
+  private async add(companyId: string, name: string): Promise<void> {
+    const before = await this.read(companyId);
+    await this.sendOnce.send(`stock location of ${companyId}`, {
+      mark: { known: before.map(({ id }) => id) },
+      // A stored one cannot be renamed: under another name it is not this one.
+      find: async ({ known }) =>
+        before.find((its) => its.name === name && !known.includes(its.id)) ?? null,
+      post: async (stored) => {
+        if (!stored) await this.resource.save({ id: null, name, code: name, companyId });
+        return { isSaved: true };
+      },
+    });
+  }
+
+  private isGone(location: LocationRecord): boolean {
+    return !this.list.failed() && !this.list.entries()?.some(({ id }) => id === location.id);
+  }
+
+  private async read(companyId: string): Promise<LocationRecord[]> {
+    return (await this.resource.query({ companyId })) as unknown as LocationRecord[];
+  }
+}

@@ -1,0 +1,78 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import {
+  ProductCategoriesClient,
+  type ProductCategory,
+} from '../../../../../common/inventory/product-categories.service';
+import { ScreenWork } from '../../../../core/dialogs/screen-work';
+import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
+import { AfterEnter } from '../../../../core/navigation/after-enter';
+import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { AddOnce } from '../../../../core/server/add-once';
+import { DoneButton } from '../done-button';
+import { FormSaving } from '../form-saving';
+import { type CategoryDraft, CategoryFields, isComplete } from './category-fields';
+import { ProductSetupPlace } from './product-category-path';
+
+const TITLE = 'Error Adding Category';
+const TOP_ID = '0';
+
+@Component({
+  selector: 'add-category-setup',
+  imports: [CategoryFields, DoneButton, FrameEnd, FrameTitle, IonContent],
+  providers: [FormSaving, ProductSetupPlace, ScreenWork],
+  template: `
+    <ng-container *frameTitle>Add New Category</ng-container>
+    <done-button *frameEnd (done)="addNewCategory()" />
+    <ion-content>
+      <div class="column">
+        <p>
+          This will be a new {{ place.productType }} category in {{ place.params['parentName'] }}.
+        </p>
+        <category-fields [(draft)]="draft" [showsMissing]="form.showsMissing()" />
+      </div>
+    </ion-content>
+  `,
+  styleUrl: '../setup-form.css',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class NewCategorySetupCtrl implements ScreenMoments {
+  private readonly client = inject(ProductCategoriesClient);
+  private readonly sideMenu = inject(AfterEnter);
+
+  protected readonly form = inject(FormSaving);
+  protected readonly place = inject(ProductSetupPlace);
+  private readonly adding = new AddOnce<Pick<CategoryDraft, 'description'>, ProductCategory>(
+    `product category below ${this.place.params['parentId']} of ${this.place.treeId}`,
+    () => this.siblings(),
+  );
+  protected readonly draft = signal<CategoryDraft>({ description: '', code: '' });
+
+  afterEnter(): void {
+    this.sideMenu.getSideMenuConfig();
+  }
+
+  protected async addNewCategory(): Promise<void> {
+    const draft = this.draft();
+    if (!isComplete(draft)) return this.form.sayMissing(TITLE);
+    const isSaved = await this.form.save(TITLE, () => this.add(draft));
+    if (isSaved) this.place.openCategories();
+  }
+
+  private async add(draft: CategoryDraft): Promise<void> {
+    const { companyId, treeId } = this.place;
+    const { parentId: parentCategoryId } = this.place.params;
+    await this.adding.add({ description: draft.description }, async (listed) => {
+      if (!listed) {
+        return this.client.create({ treeId, ...draft, parentCategoryId, companyId });
+      }
+      const stored = await this.client.get(listed.id);
+      return stored && this.client.update(listed.id, { ...stored, ...draft });
+    });
+  }
+
+  private siblings(): Promise<ProductCategory[]> {
+    const { parentId } = this.place.params;
+    return this.client.find(this.place.treeId, parentId === TOP_ID ? {} : { parent: parentId });
+  }
+}
