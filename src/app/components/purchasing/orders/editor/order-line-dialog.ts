@@ -1,39 +1,17 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
-import { IonModal } from '@ionic/angular/ion-modal';
-import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { addIcons } from 'ionicons';
-import { closeOutline } from 'ionicons/icons';
+import { EditDialog } from '../../../../core/widgets/edit-dialog';
 import { AmountField } from '../../../../core/widgets/fields/amount-field';
 import { selectText } from '../../../../core/widgets/fields/select-text';
 import { OrderInHand } from './order-in-hand';
 import { OrderLineEdit } from './order-line-edit';
 
-addIcons({ closeOutline });
-
 /** The dialog for one line: quantity, split case and cost. */
 @Component({
   selector: 'order-line-dialog',
-  imports: [
-    AmountField,
-    IonButton,
-    IonButtons,
-    IonContent,
-    IonHeader,
-    IonIcon,
-    IonInput,
-    IonModal,
-    IonTitle,
-    IonToggle,
-    IonToolbar,
-  ],
+  imports: [AmountField, EditDialog, IonButton, IonInput, IonToggle],
   templateUrl: './order-line-dialog.view.html',
   styles: `
     h2 {

@@ -1,39 +1,17 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
-import { IonModal } from '@ionic/angular/ion-modal';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { addIcons } from 'ionicons';
-import { closeOutline } from 'ionicons/icons';
+import { EditDialog } from '../../../../core/widgets/edit-dialog';
 import { AmountField } from '../../../../core/widgets/fields/amount-field';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { DocumentInHand } from './document-in-hand';
-import { CUSTOM, DocumentLineEdit } from './document-line-edit';
+import { DocumentLineEdit } from './document-line-edit';
 import type { CustomSize } from './document-sizes';
-
-addIcons({ closeOutline });
 
 /** The dialog for one product: its size, cost and quantity. */
 @Component({
   selector: 'document-line-dialog',
-  imports: [
-    AmountField,
-    ChoiceField,
-    IonButton,
-    IonButtons,
-    IonContent,
-    IonHeader,
-    IonIcon,
-    IonInput,
-    IonModal,
-    IonTitle,
-    IonToolbar,
-  ],
+  imports: [AmountField, ChoiceField, EditDialog, IonButton, IonInput],
   templateUrl: './document-line-dialog.view.html',
   styles: `
     h2 {
@@ -59,7 +37,6 @@ addIcons({ closeOutline });
 export class DocumentLineDialog {
   protected readonly edit = inject(DocumentLineEdit);
   protected readonly inHand = inject(DocumentInHand);
-  protected readonly customText = CUSTOM;
 
   protected changeCustom(changes: Partial<CustomSize>): void {
     this.edit.custom.update((size) => ({ ...size, ...changes }));
