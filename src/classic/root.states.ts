@@ -4,6 +4,7 @@ import { cashSheetStates } from './finance/cash-sheets/cash-sheets.states';
 import { invoiceStates } from './finance/invoices/invoices.states';
 import { metricsStates } from './finance/metrics/metrics.states';
 import { earlierRosterStates } from './roster/roster.states';
+import { staffPortalStates } from './staff-portal/staff-portal.states';
 import { earlierWasteStates } from './waste/waste.states';
 
 /**
@@ -27,32 +28,5 @@ export const rootStates: ScreenState[] = [
   { name: 'tab.googlecharts', url: '/googlecharts' },
   { name: 'tab.workflow', url: '/workflow' },
   { name: 'tab.viewmessage', url: '/:item' },
-  {
-    name: 'staffportal',
-    url: '/staffportal',
-    abstract: true,
-    screen: () => import('./staff-portal/staff-portal').then((m) => m.StaffPortal),
-  },
-  ...['profile', 'banking', 'emergency', 'courses', 'training'].map(portalScreen('staff-profile')),
-  { ...portalScreen('staff-profile')('requests'), url: '/requests/:id' },
-  ...[
-    'calendar',
-    'vacation',
-    'schedule',
-    'weekView',
-    'schedule-day',
-    'schedule-swap',
-    'schedule-release',
-  ].map(portalScreen('staff-schedule')),
-  portalScreen('staff-dashboard')('dashboard'),
-  { name: 'staffportal.messages', url: '/messages' },
-  { name: 'staffportal.viewMessage', url: '/messages/:messageId' },
-  { name: 'staffportal.masterDetail', url: '/masterDetail' },
-  { name: 'staffportal.masterDetail.messages', url: '/messages' },
-  // The launch pad fills an area that the portal's frame lacks: only the tab bar shows.
-  { name: 'staffportal.home', url: '/staffhome' },
+  ...staffPortalStates,
 ];
-
-function portalScreen(area: string): (page: string) => ScreenState {
-  return (page) => ({ name: `staffportal.${page}`, url: `/${page}`, area, screen: absentPage });
-}

@@ -1,7 +1,13 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../api.service';
 import { ServerHttp } from '../http/server-http';
-import type { Country } from './employee-records';
+import type { CodedOption, Country } from './employee-records';
+
+export interface Currency {
+  id: string;
+  /** Such as "GBP". */
+  abbreviation: string;
+}
 
 /** Lists that are the same for everybody. */
 @Injectable({ providedIn: 'root' })
@@ -11,5 +17,13 @@ export class UtilityService {
 
   getCountries(): Promise<Country[]> {
     return this.http.getList(this.api.getUrl('utility/countries'));
+  }
+
+  getCurrencies(): Promise<Currency[]> {
+    return this.http.getList(this.api.getUrl('utility/currencies'));
+  }
+
+  getCompanyTypes(): Promise<CodedOption[]> {
+    return this.http.getList(this.api.getUrl('utility/companyTypes'));
   }
 }

@@ -1,10 +1,9 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { MenuController } from '@ionic/angular/menu-controller';
-import { ServerHttp } from '../../../common/http/server-http';
+import { MessageService } from '../../../common/messages/message.service';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { LatestRun } from '../async/latest-run';
 import { RemoteDeviceService } from '../device/remote-device.service';
-import { ServerService } from '../server/server.service';
 import { isTallIphone } from './tall-screen';
 
 /** What the frame shares with the screens in its content area; it lives as long as the frame. */
@@ -12,8 +11,7 @@ import { isTallIphone } from './tall-screen';
 export class Frame {
   private readonly storage = inject(LocalStorageService);
   private readonly menu = inject(MenuController);
-  private readonly http = inject(ServerHttp);
-  private readonly server = inject(ServerService);
+  private readonly messages = inject(MessageService);
   private readonly counts = new LatestRun();
 
   readonly displayUserName = signal('');
@@ -46,12 +44,8 @@ export class Frame {
   async countUnread(): Promise<void> {
     const isLatest = this.counts.start();
     const personId = this.storage.get('currentPersonId');
-    const url = `${this.server.getServerURL()}MessagingWebService/messages/person`;
-    const params = { personId, pageSize: 10, excludeDeleted: true };
-    const answer = await this.http
-      .get<{ unreadItems?: number | null } | null>(url, { params })
-      .catch(() => null);
-    if (answer && isLatest()) this.badges.set(answer.data?.unreadItems ?? 0);
+    const answer = await this.messages.getPage(personId, { pageSize: 10 }).catch(() => null);
+    if (answer && isLatest()) this.badges.set(answer.unreadItems ?? 0);
   }
 }
 
