@@ -40,6 +40,8 @@ export interface Person {
   /** Another outlet, where they help out at present. */
   lentTo?: string;
   roles: Role[];
+  /** Corporates that they look after: their outlets, users and roles. */
+  administers?: readonly string[];
   /** None for staff who only clock in. */
   account: Account | null;
   /** Home tiles that only they have. */
@@ -63,6 +65,7 @@ export function samplePeople(): Person[] {
   const prairie = Object.values(PRAIRIE);
   const { quayside, lighthouse, bakery } = HARBOUR;
   const { downtown, lakeview } = PRAIRIE;
+  const administers = [HARBOUR.headOffice, PRAIRIE.headOffice];
   const manager = { roles: [generalManager], payType: salaried };
 
   const people = [
@@ -114,11 +117,13 @@ export function samplePeople(): Person[] {
     makePerson('3401', 'Grace Lindqvist', 'Group Auditor', quayside, {
       ...manager,
       outletIds: harbour,
+      administers,
       account: account('group'),
     }),
     makePerson('4101', 'Grace Lindqvist', 'Group Auditor', downtown, {
       ...manager,
       outletIds: prairie,
+      administers,
       account: account('group', {
         message: 'Welcome to Prairie Table.\nThe service is down on Sunday from 2 to 3 am.',
       }),
