@@ -15,17 +15,51 @@ test('an address that leads nowhere says so and offers the way back', async ({
   await expect(page.getByRole('button', { name: 'Orders' })).toBeVisible();
 });
 
-test('an unknown address of the frame shows the frame alone', async ({ page, openApp, signIn }) => {
+test('an address without a screen leaves the one before in place, which goes on working', async ({
+  page,
+  openApp,
+  signIn,
+}) => {
+  const device = 'android';
+  const order = page.locator('ion-item-sliding').filter({ hasText: 'Breakwater Drinks' });
+  const editor = page.locator('orders-edit');
   const tile = page.getByRole('button', { name: 'Orders' });
-  await signIn('outlet@harbour.test');
-  // The device lab comes with the simulated phone.
-  for (const at of ['/tab/nowhere', '/tab/device-lab']) {
-    await expect(tile).toBeVisible();
-    await openApp({ at });
-    await expect(page.getByRole('main')).toHaveText('');
-    await page.getByRole('button', { name: 'Home' }).tap();
+  await signIn('manager@harbour.test', { device });
+  await openApp({ device, at: '/tab/orders' });
+  await expect(order).toBeVisible();
+  await openApp({ device, at: '/tab/workflow' });
+  await order.getByRole('button', { name: 'Actions' }).tap();
+  await order.getByRole('img', { name: 'Edit' }).tap();
+  await expect(editor).toBeVisible();
+  await page.goBack();
+  for (const at of ['/tab/orders', '/tab/attachments/TRANSACTION/1', '/tab/nowhere']) {
+    await expect(page).toHaveURL(/orders$|TRANSACTION\/1$/);
+    await expect(order).toBeVisible();
+    await openApp({ device, at });
   }
+  // The menu leads to orders, so the phone's button asks there.
+  await page.evaluate(() => simulatedPhone.app.pressBack());
+  await page.locator('popup-view').getByRole('button', { name: 'Cancel' }).tap();
+  await page.getByRole('button', { name: 'Back', exact: true }).tap();
   await expect(tile).toBeVisible();
+  await openApp({ device, at: '/tab/workflow/today' });
+  await expect(page.getByText("What you're looking for doesn't exist")).toBeVisible();
+
+  // After a reload there was none before.
+  await openApp({ device, at: '/tab/workflow' });
+  await page.reload();
+  await page.getByRole('button', { name: 'Home' }).tap();
+  await expect(tile).toBeVisible();
+});
+
+test('the reminder of a forgotten password leads to sign-in, also who is signed out', async ({
+  page,
+  openApp,
+}) => {
+  await openApp({ at: '/forgot-password' });
+  await expect(page.getByText('Forgot Password')).toBeVisible();
+  await page.getByRole('link', { name: 'Sign-In' }).tap();
+  await expect(page.getByLabel('Email')).toBeVisible();
 });
 
 test('a second tab leaves the data to the first one until that is closed', async ({

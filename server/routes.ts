@@ -1,3 +1,4 @@
+import { attachmentRoutes } from './routes/attachments';
 import { bannerRoutes } from './routes/banners';
 import { cashSheetRoutes } from './routes/cash/cash-sheets';
 import { checkoutRoutes } from './routes/cash/checkout';
@@ -85,6 +86,7 @@ import type { Service } from './service';
 export const domains: ((service: Service) => void)[] = [
   absenceRoutes,
   appraisalRoutes,
+  attachmentRoutes,
   bankingRoutes,
   bannerRoutes,
   cashSheetRoutes,

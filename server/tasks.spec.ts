@@ -94,3 +94,20 @@ it('shows a sub-task to those for whom a filter is meant', async () => {
   const remove = async () => (await ask(`DELETE checklists/filters/${added.id}`, { token })).text;
   expect([!!(await remove()), !!(await remove())]).toEqual([true, false]);
 });
+
+it('tells earlier lists how far the tasks of a day have come', async () => {
+  const [day, other] = [dayjs(), dayjs().add(1, 'day')].map((date) => date.format('DD/MM/YYYY'));
+  const [first] = await subTasks('HACCP_TASKS');
+  const path = `workflow/subtasks/${first.id}/complete`;
+  const body = { companyId: quayside, personId: userId, date: day };
+  const { body: done } = await ask(`POST ${path}`, { token, body });
+  const subtask = async (date: string) => {
+    const query = new URLSearchParams({ companyId: quayside, type: 'WORKFLOW', date });
+    const { body: tasks } = await ask(`GET workflow/getWorkflow?${query}`, { token });
+    return tasks
+      .flatMap(({ subtasks }: { subtasks: { id: string }[] }) => subtasks)
+      .find(({ id }: { id: string }) => id === first.id);
+  };
+  expect(await subtask(day)).toEqual({ id: first.id, name: first.name, ...done });
+  expect(await subtask(other)).toEqual({ id: first.id, name: first.name, complete: false });
+});

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import type { SubTaskRecord, TaskRecord } from '../../src/common/checklists/checklist-records';
+import type { OutletRecord } from '../sample/corporates';
 import type { Person } from '../sample/people';
 import { businessDate, EVERY_DAY, type TaskOfList, type Tasks } from '../sample/tasks';
 import { Refusal, type Call, type Service } from '../service';
@@ -62,6 +63,26 @@ export function taskRoutes(service: Service): void {
     return withPerson(call, result);
   });
 
+  // For earlier lists: the items of "WORKFLOW" open on the screen of food safety tasks.
+  service.get('workflow/getWorkflow', (call) => {
+    const outlet = call.outlet(call.query('companyId'));
+    const type = call.query('type') === 'WORKFLOW' ? 'HACCP_TASKS' : call.query('type');
+    const date = sentDate(call.query('date').split('/').reverse().join('-'));
+    const { subTasks, results } = call.world.tasks;
+    return tasksAt(call, outlet, type).map(({ id, name, rank }) => ({
+      id,
+      name,
+      rank,
+      subtasks: subTasks
+        .filter(({ taskId }) => taskId === id)
+        .map((subTask) => {
+          const result = resultOf(results, subTask.id, outlet.id, date);
+          const done = result && completionOf(call, result);
+          return { id: subTask.id, name: subTask.name, complete: false, ...done };
+        }),
+    }));
+  });
+
   service.post('workflow/subtasks/:id/complete', (call) => {
     const { subTasks, results } = call.world.tasks;
     const [day, month, year] = call.text('date').split('/');
@@ -79,16 +100,21 @@ export function taskRoutes(service: Service): void {
     if (result?.approvalRecordId) throw new Refusal(409, 'A manager has signed this off.');
     if (result) Object.assign(result, done);
     else results.push((result = { id: call.world.newId(), na: false, note: null, ...done }));
-    const { firstName, lastName } = withPerson(call, result).person;
-    return {
-      complete: true,
-      resultId: result.id,
-      completeTime: result.completedTime,
-      completeDateTime: result.completedDateTime,
-      completePerson: `${firstName} ${lastName}`,
-      note: result.note,
-    };
+    return completionOf(call, result);
   });
+}
+
+/** A result in fewer words than its record has. */
+function completionOf(call: Call, result: Result) {
+  const { firstName, lastName } = withPerson(call, result).person;
+  return {
+    complete: !!result.completed,
+    resultId: result.id,
+    completeTime: result.completedTime,
+    completeDateTime: result.completedDateTime,
+    completePerson: `${firstName} ${lastName}`,
+    note: result.note,
+  };
 }
 
 /** Those of a list that apply to the asked outlet. */
@@ -97,11 +123,14 @@ export function tasksOf(call: Call) {
   if (call.query('corporateId') !== outlet.corporateId) {
     throw new Refusal(403, 'This is not the corporate of the outlet.');
   }
-  return call.world.tasks.tasks
-    .filter(({ type }) => type === call.query('type'))
-    .filter((task) => task.corporateId === outlet.corporateId)
-    .filter(({ companyId }) => !companyId || companyId === outlet.id)
-    .map((task) => withResults(call, task));
+  return tasksAt(call, outlet, call.query('type')).map((task) => withResults(call, task));
+}
+
+function tasksAt({ world }: Call, outlet: OutletRecord, wanted: string): TaskOfList[] {
+  return world.tasks.tasks
+    .filter(({ type }) => type === wanted)
+    .filter(({ corporateId }) => corporateId === outlet.corporateId)
+    .filter(({ companyId }) => !companyId || companyId === outlet.id);
 }
 
 /** The task as the asking person has it on the asked date. */

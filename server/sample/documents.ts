@@ -10,6 +10,7 @@ export interface StoredDocument {
   typeId: string;
   objectId: string;
   subtype: { id: string; name: string } | null;
+  description?: string;
   content: Blob;
 }
 

@@ -1,4 +1,5 @@
-import { absentPage, type ScreenState } from '../app/core/navigation/screen-state';
+import type { ScreenState } from '../app/core/navigation/screen-state';
+import { attachmentStates } from './attachments/attachments.states';
 import { bankingStates } from './finance/banking/banking.states';
 import { cashSheetStates } from './finance/cash-sheets/cash-sheets.states';
 import { invoiceStates } from './finance/invoices/invoices.states';
@@ -6,11 +7,12 @@ import { metricsStates } from './finance/metrics/metrics.states';
 import { earlierRosterStates } from './roster/roster.states';
 import { staffPortalStates } from './staff-portal/staff-portal.states';
 import { earlierWasteStates } from './waste/waste.states';
+import { workflowStates } from './workflow/workflow.states';
 
 /**
  * Earlier screens whose addresses stay taken. They come after every feature's screens, so
  * `tab.viewmessage` claims just those addresses of the frame that nothing else does.
- * The frame has none of the areas that most of them filled, and so shows nothing for them.
+ * The frame lacks the areas that many of them fill: for those it goes on showing the screen before.
  */
 export const rootStates: ScreenState[] = [
   ...earlierRosterStates,
@@ -19,14 +21,34 @@ export const rootStates: ScreenState[] = [
   ...invoiceStates,
   ...metricsStates,
   ...cashSheetStates,
-  { name: 'forgotpassword', url: '/forgot-password', screen: absentPage },
-  { name: 'tab.sales-wages', url: '/sales-wages' },
+  {
+    name: 'forgotpassword',
+    url: '/forgot-password',
+    keep: false,
+    screen: () => import('./leftover-pages/forgot-password').then((m) => m.ForgotPassword),
+  },
+  {
+    name: 'tab.sales-wages',
+    url: '/sales-wages',
+    area: 'tab-hrm-dashboard',
+    screen: () => import('./leftover-pages/sales-wages').then((m) => m.SalesWages),
+  },
   { name: 'tab.customer-statements', url: '/customer-statements' },
   { name: 'tab.supplier-statements', url: '/supplier-statements' },
-  { name: 'tab.expenses', url: '/expenses' },
-  { name: 'tab.objectattachments', url: '/attachments/:objectType/:objectId' },
+  {
+    name: 'tab.expenses',
+    url: '/expenses',
+    area: 'tab-financial',
+    screen: () => import('./leftover-pages/products.ctrl').then((m) => m.ProductsController),
+  },
+  ...attachmentStates,
   { name: 'tab.googlecharts', url: '/googlecharts' },
-  { name: 'tab.workflow', url: '/workflow' },
-  { name: 'tab.viewmessage', url: '/:item' },
+  ...workflowStates,
+  {
+    name: 'tab.viewmessage',
+    url: '/:item',
+    area: 'tab-inbox',
+    screen: () => import('./leftover-pages/view-message').then((m) => m.ViewMessage),
+  },
   ...staffPortalStates,
 ];

@@ -72,8 +72,9 @@ export class BackButton {
   /** What lies over a screen goes first: with the screen, all that was typed there would go too. */
   pressed(): void {
     if (closeTopOverlay()) return;
+    const shown = this.states.get(this.history.current()?.name ?? '') ?? this.states.current;
     const action = backActionOn(
-      this.states.current as ScreenState,
+      shown as ScreenState,
       this.controls.showBackButton(),
       this.storedNavigation(),
     );

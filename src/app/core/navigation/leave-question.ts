@@ -2,6 +2,7 @@ import { DestroyRef, inject } from '@angular/core';
 import { type Transition, TransitionService } from '@uirouter/core';
 import { Dialogs } from '../dialogs/dialogs';
 import { CURRENT_SCREEN } from './current-screen';
+import { leavesScreenInPlace, type ScreenState } from './screen-state';
 
 export interface LeaveQuestion {
   title: string;
@@ -18,7 +19,7 @@ export interface LeaveQuestion {
  */
 export function askBeforeLeaving(question: () => LeaveQuestion | false): void {
   const dialogs = inject(Dialogs);
-  const { state } = inject(CURRENT_SCREEN);
+  const { state, shown } = inject(CURRENT_SCREEN);
   let isAsking = false;
   /** A way that was agreed to may lead on: nobody is asked twice. */
   let agreed: Transition | null = null;
@@ -30,7 +31,14 @@ export function askBeforeLeaving(question: () => LeaveQuestion | false): void {
     if (isGivenUp) agreed = way;
     return isGivenUp;
   };
+  /** An address without a screen leaves this one in place: the next one leads away from it. */
+  const leadsAway = (transition: Transition) => {
+    const [from, to] = [transition.from(), transition.to()] as ScreenState[];
+    const isExited = transition.exiting().some(({ name }) => name === state.name);
+    return shown() && !leavesScreenInPlace(to) && (isExited || leavesScreenInPlace(from));
+  };
   const mayLeave = (transition: Transition) => {
+    if (!leadsAway(transition)) return true;
     const way = transition.originalTransition();
     const asked = way !== agreed && question();
     if (!asked) return true;
@@ -38,8 +46,7 @@ export function askBeforeLeaving(question: () => LeaveQuestion | false): void {
   };
   // Hooks that lead elsewhere come first.
   const options = { priority: -1 };
-  const criteria = { exiting: state.name, to: 'tab.**' };
-  const stop = inject(TransitionService).onBefore(criteria, mayLeave, options);
+  const stop = inject(TransitionService).onBefore({ to: 'tab.**' }, mayLeave, options);
   inject(DestroyRef).onDestroy(() => void stop());
 }
 

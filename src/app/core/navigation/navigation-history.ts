@@ -1,5 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { type Rejection, RejectType, type Transition, UIRouter } from '@uirouter/core';
+import { leavesScreenInPlace, type ScreenState } from './screen-state';
 
 export interface VisitedScreen {
   name: string;
@@ -12,6 +13,9 @@ export class NavigationHistory {
   private readonly router = inject(UIRouter);
   private readonly visited = signal<readonly VisitedScreen[]>([]);
 
+  /** The one on show, also where the address has none of its own. */
+  readonly current = computed<VisitedScreen | null>(() => this.visited().at(-1) ?? null);
+
   /** The screen behind the current one. */
   readonly backView = computed<VisitedScreen | null>(() => this.visited().at(-2) ?? null);
 
@@ -19,8 +23,10 @@ export class NavigationHistory {
   readonly previousState = signal('');
   readonly previousParams = signal<Record<string, unknown>>({});
 
-  /** Follows every completed change of state. */
+  /** Follows every completed change of state that shows another screen. */
   record(transition: Transition): void {
+    if (leavesScreenInPlace(transition.to() as ScreenState)) return;
+    const left = this.current();
     const entry = { name: transition.to().name ?? '', params: plainParams(transition.params()) };
     // A redirect has options of its own.
     const { source, location, custom } = transition.originalTransition().options();
@@ -38,8 +44,8 @@ export class NavigationHistory {
       return last && same(last, entry) ? staying : [...staying, entry];
     });
     if (replaces) return;
-    this.previousState.set(transition.from().name ?? '');
-    this.previousParams.set(plainParams(transition.params('from')));
+    this.previousState.set(left?.name ?? '');
+    this.previousParams.set(left?.params ?? {});
   }
 
   /** Forgets every screen but the current one. */

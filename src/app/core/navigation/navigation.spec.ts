@@ -87,7 +87,7 @@ const states: ScreenState[] = [
   { name: 'tab.weekEntry', url: '/week', redirectTo: 'tab.week' },
   { name: 'tab.week', url: '/week', keep: false, params: { date: null }, screen },
   { name: 'oops', url: '/oops', screen },
-  { name: 'tab.lateItem', url: '/:item' },
+  { name: 'tab.lateItem', url: '/:item', area: 'tab-inbox', screen },
   { name: 'tab.lateHome', url: '/home', screen },
 ];
 
@@ -370,6 +370,49 @@ describe('navigation', () => {
     await history.goBack({ name: 'tab.count', params: { id: '7' } });
     expect(TestBed.inject(StateService).params['id']).toBe('7');
     expect(history.backView()).toBeNull();
+  });
+
+  it('leaves the screen in place, and no way back to it, at an address that has none', async () => {
+    const visited = TestBed.inject(NavigationHistory);
+    const typeAddress = async (address: string) => {
+      location.hash = address;
+      await new Promise((resolve) => addEventListener('popstate', resolve, { once: true }));
+      await settled();
+    };
+    TestBed.inject(UrlService).listen();
+    await go('tab.home');
+    await go('tab.count', { id: '7' });
+    moments = [];
+    await typeAddress('#/tab/nobody-knows');
+    TestBed.inject(EventBus).emit('companyChanged', 'x');
+    expect(TestBed.inject(StateService).current.name).toBe('tab.lateItem');
+    expect([text(), moments, heard]).toEqual(['frametab.count7', [], ['tab.count7 x']]);
+    expect([visited.current()?.name, visited.backView()?.name]).toEqual(['tab.count', 'tab.home']);
+
+    await go('tab.count', { id: '8' });
+    expect(visited.previousParams()).toEqual({ id: '7' });
+    await browserBack();
+    expect([text(), visited.backView()?.name]).toEqual(['frametab.count7', 'tab.home']);
+
+    await typeAddress('#/tab/nobody-knows');
+    moments = [];
+    await go('tab.count', { id: '7' });
+    expect(moments).toEqual([
+      'tab.count7 left',
+      'tab.count7 before enter',
+      'tab.count7 after enter',
+    ]);
+    await typeAddress('#/tab/nobody-knows');
+    await visited.goBack();
+    await vi.waitFor(() => expect(text()).toBe('frametab.home'));
+    expect(visited.backView()).toBeNull();
+
+    await go('tab.form');
+    await typeAddress('#/tab/nobody-knows');
+    expect([text(), popups]).toEqual(['frameform', []]);
+    answer = 'Cancel';
+    await go('tab.home');
+    expect([text(), popups.length]).toEqual(['frameform', 1]);
   });
 
   it('leads away from what is not saved only when that is wanted, and asks once', async () => {

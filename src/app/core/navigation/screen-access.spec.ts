@@ -17,6 +17,7 @@ describe('who gets in', () => {
     ['signin', nobody, null],
     ['signup.company', nobody, null],
     ['resetPassword', nobody, null],
+    ['forgotpassword', nobody, null],
     ['sso', nobody, null],
     ['oops', nobody, null],
     ['tab.home', withoutPin, null],

@@ -61,6 +61,7 @@ export class ScreenArea implements OnInit, OnDestroy {
   private readonly environment = inject(EnvironmentInjector);
   private readonly dialogs = inject(Dialogs);
   private readonly enclosing = inject(ENCLOSING_AREA, { optional: true });
+  private readonly frame = inject(CURRENT_SCREEN, { optional: true });
   private readonly firstScreen = this.enclosing ? null : inject(FIRST_SCREEN, { optional: true });
   private readonly place = viewChild.required('place', { read: ViewContainerRef });
   private readonly kept = new Map<string, PlacedScreen>();
@@ -99,13 +100,18 @@ export class ScreenArea implements OnInit, OnDestroy {
   }
 
   private show(config: ScreenViewConfig | undefined): void {
-    if (this.uiView.config === config) return;
+    if (this.uiView.config === config || (!config && this.keepsItsScreen())) return;
     const showsFirstScreen = this.current && !this.uiView.config;
     this.uiView.config = config as ViewConfig;
     if (showsFirstScreen && config?.state.name === this.firstScreen?.state.name) return;
     if (this.current) guardFromDoubleTap();
     this.leave();
     if (config?.component) this.enter(this.screenFor(config, config.component));
+  }
+
+  /** Where a state has no page for the area `content`, the screen before goes on, unless its whole frame has been left. */
+  private keepsItsScreen(): boolean {
+    return this.name() === 'content' && this.frame?.shown() !== false;
   }
 
   private screenFor(config: ScreenViewConfig, component: Type<unknown>): PlacedScreen {

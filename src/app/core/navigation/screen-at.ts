@@ -9,7 +9,14 @@ export function screenAt(address: string, urls: UrlService): AppLink | null {
   return { name: (found.rule as StateRule).state.name, params: found.match };
 }
 
-const FOR_EVERYBODY = new Set(['sso', 'signin', 'signup', 'resetPassword', 'oops']);
+const FOR_EVERYBODY = new Set([
+  'sso',
+  'signin',
+  'signup',
+  'resetPassword',
+  'forgotpassword',
+  'oops',
+]);
 
 /** Whether the screen is there for people who are not signed in. */
 export function isForEverybody(screen: string): boolean {

@@ -36,6 +36,20 @@ export interface ScreenState {
   areas?: Record<string, ScreenLoader>;
 }
 
+/** The pages that a state shows, by the areas that they fill. */
+export function pagesOf({
+  screen,
+  area = 'content',
+  areas,
+}: ScreenState): Record<string, ScreenLoader> {
+  return areas ?? (screen ? { [area]: screen } : {});
+}
+
+/** The frame has no area but `content`: a state without a page for it leaves the screen before in place. */
+export function leavesScreenInPlace(state: ScreenState): boolean {
+  return state.name.startsWith('tab.') && !state.redirectTo && !('content' in pagesOf(state));
+}
+
 /**
  * The moments of a screen, in this order. The two enter moments come at every entry,
  * also when a kept screen is shown again.

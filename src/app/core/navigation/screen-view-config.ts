@@ -7,7 +7,7 @@ import {
   ViewService,
 } from '@uirouter/core';
 import { PATIENCE } from '../../../common/http/server-http';
-import type { ScreenLoader, ScreenState } from './screen-state';
+import { pagesOf, type ScreenLoader, type ScreenState } from './screen-state';
 
 interface ScreenViewDeclaration {
   $type: 'screen';
@@ -68,10 +68,8 @@ export function installScreenViews(router: UIRouter, injector: Injector): void {
       new ScreenViewConfig(path as PathNode[], decl as ScreenViewDeclaration, injector),
   );
   router.stateRegistry.decorator('views', (state) => {
-    const { screen, area = 'content', areas } = state.self as ScreenState;
-    const loaders = areas ?? (screen ? { [area]: screen } : {});
     const views: Record<string, ScreenViewDeclaration> = {};
-    for (const [name, loader] of Object.entries(loaders)) {
+    for (const [name, loader] of Object.entries(pagesOf(state.self as ScreenState))) {
       const target = ViewService.normalizeUIViewTarget(state, name);
       views[name] = {
         $type: 'screen',
