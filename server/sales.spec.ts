@@ -222,4 +222,23 @@ describe('bookings', () => {
       expect(total(transactionLines, ({ netTotal }) => netTotal)).toBe(first.netTotal);
     }
   });
+
+  it('come to the same sums by status and by partner', async () => {
+    const query = `companyId=${quayside}`;
+    const summary = await get(`FinancialServiceManager/invoices/summary?${query}`);
+    for (const type of ['ACCOUNTS_PAYABLE', 'ACCOUNTS_RECEIVABLE']) {
+      const own = `${query}&type=${type}`;
+      const invoices = await get(`TransactionServiceManager/invoices/list?${own}`);
+      const partners = await get(`FinancialServiceManager/statements/summary?${own}`);
+      const lines = summary.filter(({ itemType }: { itemType: string }) => itemType === type);
+      const isOverdue = ({ itemStatus }: { itemStatus: string }) => itemStatus === 'OVERDUE';
+      expect(total(lines, ({ numberOfItems }) => numberOfItems)).toBe(invoices.length);
+      const due = total(invoices, ({ netTotal }) => netTotal);
+      expect(due).toBeGreaterThan(0);
+      expect(total(lines, ({ itemTotal }) => itemTotal)).toBe(due);
+      expect(total(partners, ({ balanceDue }) => balanceDue)).toBe(due);
+      const overdue = total(lines.filter(isOverdue), ({ itemTotal }) => itemTotal);
+      expect(total(partners, ({ balanceOverdue }) => balanceOverdue)).toBe(overdue);
+    }
+  });
 });

@@ -1,5 +1,6 @@
 import type { Dayjs } from 'dayjs';
 import type {
+  BankAccount,
   BankTransaction,
   Expense,
   LedgerAccount,
@@ -8,15 +9,8 @@ import type {
 } from '../../src/common/banking/banking-records';
 import { HARBOUR, PRAIRIE } from './corporates';
 
-interface BankAccount {
-  id: string;
-  companyId: string;
-  name: string;
-  balance: number;
-}
-
 export interface Banking {
-  accounts: BankAccount[];
+  accounts: (BankAccount & { companyId: string })[];
   transactions: (BankTransaction & { accountId: string })[];
   /** Those that a payment has paid are gone. */
   openInvoices: (OpenInvoice & { companyId: string })[];
@@ -45,6 +39,7 @@ export function sampleBanking(now: Dayjs): Banking {
     id: String(89_001 + place),
     companyId,
     name: place ? 'Business Checking' : 'Business Current Account',
+    accountNumber: place ? '4417 0028 91' : '31926817',
     balance: place ? 18_240.5 : 9312.44,
   }));
   return {

@@ -1,3 +1,4 @@
+import { HARBOUR } from './corporates';
 import type { Person } from './people';
 import { staffMenu } from './roles';
 
@@ -36,6 +37,9 @@ function withChildren(parent: MenuAction, ...rows: ActionRow[]): MenuAction {
 
 const CHECKLISTS: ActionRow = [516, 'checklists', 'Checklists', 'tab.checklist', 'checkbox'];
 
+/** Only the first corporate still has them in its menu. */
+const EARLIER_ACCOUNTS = 'accounts';
+
 /** In the order of their codes: the menu sorts by `sortOrder`. */
 const groups: MenuGroup[] = [
   {
@@ -51,6 +55,7 @@ const groups: MenuGroup[] = [
       [405, 'cashier-sessions', 'Cashier Sessions', 'tab.cashierSessionManagement', 'card'],
       [406, 'safe', 'Safe Management', 'tab.safeMngmtAuth', 'lock-closed'],
       [407, 'team-checkout', 'Team Member Checkout', 'tab.cashierShifts', 'people'],
+      [408, EARLIER_ACCOUNTS, 'Accounts', 'tab.account-outlets', 'file-tray-full'],
     ),
   },
   {
@@ -178,9 +183,11 @@ export function navigationOf(person: Person): {
   actionGroups: MenuGroup[];
   quickLinks: MenuAction[];
 } {
+  const isInHarbour = Object.values(HARBOUR).includes(person.employee.companyId);
   const sees = ({ code }: MenuAction) =>
-    staffMenu.includes(code) ||
-    person.roles.some(({ menu }) => menu === 'all' || menu.includes(code));
+    (code !== EARLIER_ACCOUNTS || isInHarbour) &&
+    (staffMenu.includes(code) ||
+      person.roles.some(({ menu }) => menu === 'all' || menu.includes(code)));
   const seen = (list: MenuAction[]): MenuAction[] =>
     list
       .filter(sees)

@@ -1,9 +1,11 @@
 import type { ScreenState } from '../app/core/navigation/screen-state';
 import { attachmentStates } from './attachments/attachments.states';
+import { accountStates } from './finance/accounts/accounts.states';
 import { bankingStates } from './finance/banking/banking.states';
 import { cashSheetStates } from './finance/cash-sheets/cash-sheets.states';
 import { invoiceStates } from './finance/invoices/invoices.states';
 import { metricsStates } from './finance/metrics/metrics.states';
+import { grossProfitStates } from './gross-profit/gross-profit.states';
 import { earlierRosterStates } from './roster/roster.states';
 import { staffPortalStates } from './staff-portal/staff-portal.states';
 import { earlierWasteStates } from './waste/waste.states';
@@ -17,10 +19,12 @@ import { workflowStates } from './workflow/workflow.states';
 export const rootStates: ScreenState[] = [
   ...earlierRosterStates,
   ...earlierWasteStates,
+  ...accountStates,
   ...bankingStates,
   ...invoiceStates,
   ...metricsStates,
   ...cashSheetStates,
+  ...grossProfitStates,
   {
     name: 'forgotpassword',
     url: '/forgot-password',
@@ -33,8 +37,6 @@ export const rootStates: ScreenState[] = [
     area: 'tab-hrm-dashboard',
     screen: () => import('./leftover-pages/sales-wages').then((m) => m.SalesWages),
   },
-  { name: 'tab.customer-statements', url: '/customer-statements' },
-  { name: 'tab.supplier-statements', url: '/supplier-statements' },
   {
     name: 'tab.expenses',
     url: '/expenses',
@@ -42,7 +44,6 @@ export const rootStates: ScreenState[] = [
     screen: () => import('./leftover-pages/products.ctrl').then((m) => m.ProductsController),
   },
   ...attachmentStates,
-  { name: 'tab.googlecharts', url: '/googlecharts' },
   ...workflowStates,
   {
     name: 'tab.viewmessage',

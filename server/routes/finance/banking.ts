@@ -1,4 +1,8 @@
-import type { BankStatement, BankTransaction } from '../../../src/common/banking/banking-records';
+import type {
+  BankAccount,
+  BankStatement,
+  BankTransaction,
+} from '../../../src/common/banking/banking-records';
 import type { Banking } from '../../sample/banking';
 import { Refusal, type Call, type Service } from '../../service';
 import { managedOutlet } from '../hrm/roster-changes';
@@ -7,6 +11,13 @@ import { knownId } from '../staff/sent-values';
 /** Bank accounts, and what their payments were for. */
 export function bankingRoutes(service: Service): void {
   const base = 'FinancialServiceManager';
+
+  service.get(`${base}/banking/accounts`, (call): BankAccount[] => {
+    const outlet = managedOutlet(call, call.query('companyId'));
+    return call.world.banking.accounts
+      .filter(({ companyId }) => companyId === outlet.id)
+      .map(({ id, name, accountNumber, balance }) => ({ id, name, accountNumber, balance }));
+  });
 
   service.get(`${base}/banking/account/statement`, (call): BankStatement => {
     const { id, name, balance } = accountOf(call, call.query('bankAccountId'));

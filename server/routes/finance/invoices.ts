@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import type { InvoiceSummary, PartnerStatement } from '../../../src/common/banking/banking-records';
 import type { InvoiceEntry } from '../../../src/common/transactions/invoices.service';
 import {
   type Transaction,
@@ -14,22 +15,46 @@ const invoiceTypes: Record<string, string> = {
   ACCOUNTS_PAYABLE: TRANSACTION_TYPE.invoice,
   ACCOUNTS_RECEIVABLE: SALE_INVOICE,
 };
+const statuses = { OVERDUE: 'Overdue', DUE: 'Due', RECURRING: 'Recurring' };
 /** They come every month. */
 const recurring = ['Old Custom House Wines', 'Lifeboat Station'];
 
 /** What the outlets owe and are owed. "transaction/detail" gives an invoice whole. */
 export function invoiceRoutes(service: Service): void {
   service.get('TransactionServiceManager/invoices/list', (call): InvoiceEntry[] => {
-    const outlet = managedOutlet(call, call.query('companyId'));
-    const typeId = invoiceTypes[call.query('type')];
-    if (!typeId) throw new Refusal(400, 'Which invoices?');
     // 0 stands for every partner.
     const partnerId = call.query('partnerCompanyId').replace(/^0$/, '');
-    return call.world.transactions
-      .map(({ transactionHeader }) => transactionHeader)
-      .filter((header) => header.outletId === outlet.id && header.typeId === typeId)
+    return invoicesOf(call, call.query('type'))
       .filter(({ partnerCompanyId }) => !partnerId || partnerCompanyId === partnerId)
       .map(entryOf);
+  });
+
+  service.get('FinancialServiceManager/invoices/summary', (call) =>
+    Object.keys(invoiceTypes).flatMap((itemType): InvoiceSummary[] => {
+      const invoices = invoicesOf(call, itemType).map(entryOf);
+      return Object.entries(statuses).flatMap(([itemStatus, itemDescription]) => {
+        const own = invoices.filter(({ transactionStatus }) => transactionStatus === itemStatus);
+        const numberOfItems = own.length;
+        const itemTotal = netTotalOf(own);
+        return numberOfItems
+          ? { itemType, itemStatus, itemDescription, numberOfItems, itemTotal }
+          : [];
+      });
+    }),
+  );
+
+  service.get('FinancialServiceManager/statements/summary', (call): PartnerStatement[] => {
+    const invoices = invoicesOf(call, call.query('type'));
+    return [...new Set(invoices.map(({ partnerCompanyId }) => partnerCompanyId))].map((id) => {
+      const own = invoices.filter(({ partnerCompanyId }) => partnerCompanyId === id).map(entryOf);
+      const overdue = own.filter(({ transactionStatus }) => transactionStatus === 'OVERDUE');
+      return {
+        partnerCompanyId: id,
+        partnerCompanyName: own[0].partnerName,
+        balanceDue: netTotalOf(own),
+        balanceOverdue: netTotalOf(overdue),
+      };
+    });
   });
 
   service.get('TransactionServiceManager/transaction/invoice/new', (call): Transaction => {
@@ -59,6 +84,20 @@ export function invoiceRoutes(service: Service): void {
       .filter(({ ownerCompanyId, disontinued }) => ownerCompanyId === outlet.id && !disontinued)
       .map(({ id, name }) => ({ id, name }));
   });
+}
+
+function invoicesOf(call: Call, type: string): (TransactionHeader & { id: string })[] {
+  const outlet = managedOutlet(call, call.query('companyId'));
+  const typeId = invoiceTypes[type];
+  if (!typeId) throw new Refusal(400, 'Which invoices?');
+  return call.world.transactions
+    .map(({ transactionHeader }) => transactionHeader)
+    .filter((header) => header.outletId === outlet.id && header.typeId === typeId);
+}
+
+function netTotalOf(invoices: readonly InvoiceEntry[]): number {
+  const pence = invoices.reduce((sum, { netTotal }) => sum + Math.round((netTotal ?? 0) * 100), 0);
+  return pence / 100;
 }
 
 function entryOf(header: TransactionHeader & { id: string }): InvoiceEntry {

@@ -1,3 +1,10 @@
+export interface BankAccount {
+  id: string;
+  name: string;
+  accountNumber?: string | null;
+  balance?: number | null;
+}
+
 export interface BankStatement {
   bankAccountName: string;
   statementBalance?: number | null;
@@ -43,4 +50,23 @@ export interface Expense {
   details?: string;
   accountId?: string;
   taxCodeId?: string;
+}
+
+/** What an outlet owes, or is owed: all of it in one status. */
+export interface InvoiceSummary {
+  /** "ACCOUNTS_RECEIVABLE" or "ACCOUNTS_PAYABLE". */
+  itemType: string;
+  /** Such as "OVERDUE". */
+  itemStatus: string;
+  itemDescription: string;
+  numberOfItems: number;
+  itemTotal?: number | null;
+}
+
+/** What one customer owes, or what is owed to one supplier. */
+export interface PartnerStatement {
+  partnerCompanyId: string;
+  partnerCompanyName: string;
+  balanceDue?: number | null;
+  balanceOverdue?: number | null;
 }

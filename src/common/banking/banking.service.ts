@@ -3,19 +3,36 @@ import { ApiService } from '../api.service';
 import { type RequestOptions, ServerHttp } from '../http/server-http';
 import { idAsReceived } from '../record-json';
 import type {
+  BankAccount,
   BankStatement,
   BankTransaction,
   Expense,
+  InvoiceSummary,
   LedgerAccount,
   OpenInvoice,
+  PartnerStatement,
   TaxGroup,
 } from './banking-records';
 
-/** Bank accounts, what was paid, and what it was paid for. */
+/** Bank accounts, what was paid and what it was paid for, and what is still due. */
 @Injectable({ providedIn: 'root' })
 export class BankingService {
   private readonly api = inject(ApiService);
   private readonly http = inject(ServerHttp);
+
+  getAccounts(companyId: string): Promise<BankAccount[]> {
+    return this.list('banking/accounts', { companyId });
+  }
+
+  /** Of the invoices that `InvoicesService` lists. */
+  getInvoiceSummary(companyId: string): Promise<InvoiceSummary[]> {
+    return this.list('invoices/summary', { companyId });
+  }
+
+  /** `type` is "ACCOUNTS_PAYABLE" or "ACCOUNTS_RECEIVABLE". */
+  getPartnerStatements(companyId: string, type: string): Promise<PartnerStatement[]> {
+    return this.list('statements/summary', { companyId, type });
+  }
 
   getStatement(bankAccountId: string): Promise<BankStatement | null> {
     return this.read('banking/account/statement', { bankAccountId });
@@ -26,7 +43,7 @@ export class BankingService {
   }
 
   getOpenInvoices(companyId: string): Promise<OpenInvoice[]> {
-    return this.list('invoices/list', companyId);
+    return this.list('invoices/list', { companyId });
   }
 
   /** Says which invoices a payment has paid. Sent again it fails: ask the transaction first whether it is matched. */
@@ -36,11 +53,11 @@ export class BankingService {
   }
 
   getLedgerAccounts(companyId: string): Promise<LedgerAccount[]> {
-    return this.list('generalledger/accounts', companyId);
+    return this.list('generalledger/accounts', { companyId });
   }
 
   getTaxGroups(companyId: string): Promise<TaxGroup[]> {
-    return this.list('tax/producttaxgroups', companyId);
+    return this.list('tax/producttaxgroups', { companyId });
   }
 
   /** One that is sent twice is booked twice. */
@@ -48,8 +65,8 @@ export class BankingService {
     await this.http.post(this.url('expenses/expense'), expense);
   }
 
-  private list<T>(path: string, companyId: string): Promise<T[]> {
-    return this.http.getList(this.url(path), { params: { companyId } });
+  private list<T>(path: string, params: RequestOptions['params']): Promise<T[]> {
+    return this.http.getList(this.url(path), { params });
   }
 
   private async read<T>(path: string, params: RequestOptions['params']): Promise<T | null> {
