@@ -7,6 +7,7 @@ import { invoiceStates } from './finance/invoices/invoices.states';
 import { metricsStates } from './finance/metrics/metrics.states';
 import { grossProfitStates } from './gross-profit/gross-profit.states';
 import { earlierRosterStates } from './roster/roster.states';
+import { sampleStates } from './samples/sample.states';
 import { staffPortalStates } from './staff-portal/staff-portal.states';
 import { earlierWasteStates } from './waste/waste.states';
 import { workflowStates } from './workflow/workflow.states';
@@ -24,6 +25,7 @@ export const rootStates: ScreenState[] = [
   ...invoiceStates,
   ...metricsStates,
   ...cashSheetStates,
+  ...sampleStates,
   ...grossProfitStates,
   {
     name: 'forgotpassword',

@@ -22,4 +22,11 @@ globalThis.requestAnimationFrame = (draw) => {
 };
 globalThis.cancelAnimationFrame = (frame) => void waiting.delete(frame);
 
+/** The page has no layout: nothing in it changes its size. */
+globalThis.ResizeObserver ??= class {
+  observe = (): void => undefined;
+  unobserve = (): void => undefined;
+  disconnect = (): void => undefined;
+};
+
 export {};

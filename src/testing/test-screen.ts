@@ -1,8 +1,15 @@
-import { signal, type Type } from '@angular/core';
+import {
+  createEnvironmentInjector,
+  EnvironmentInjector,
+  type Provider,
+  signal,
+  type Type,
+} from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { StateService, TransitionService } from '@uirouter/core';
 import { Dialogs } from '../app/core/dialogs/dialogs';
+import { ScreenWork } from '../app/core/dialogs/screen-work';
 import { AfterEnter } from '../app/core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../app/core/navigation/current-screen';
 import type { ScreenMoments } from '../app/core/navigation/screen-state';
@@ -79,6 +86,14 @@ export class TestScreen {
     this.ready = () => screenReady(fixture);
     this.leave = () => fixture.destroy();
     await this.ready();
+  }
+
+  /** A controller that has no view. */
+  control<Controller>(controller: Type<Controller>, ...providers: Provider[]): Controller {
+    const around = TestBed.inject(EnvironmentInjector);
+    const screen = createEnvironmentInjector([ScreenWork, controller, providers], around);
+    this.leave = () => screen.destroy();
+    return screen.get(controller);
   }
 
   /** Taps what has this label or text, as often as said, with nothing in between. What is disabled takes no tap. */

@@ -15,6 +15,7 @@ const FOR_EVERYBODY = new Set([
   'signup',
   'resetPassword',
   'forgotpassword',
+  'new-user',
   'oops',
 ]);
 

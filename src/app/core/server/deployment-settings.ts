@@ -20,6 +20,11 @@ export interface DeploymentSettings {
   corporateWithOwnWords?: string;
   /** The corporate whose staff records name the address of each photo; none when empty. */
   corporateWithOwnPhotos?: string;
+  /** Where the deployment hosts an end of night of its own, ending in "/"; none when empty. */
+  endOfNightHost?: string;
+  /** Where people find help, and whom they can write to; not offered when empty. */
+  supportWebAddress?: string;
+  supportEmail?: string;
   /** Application id for the session-recording service; no recording when empty. */
   sessionRecordingApplication?: string;
   /** Where copies of log entries are posted; none when empty. */

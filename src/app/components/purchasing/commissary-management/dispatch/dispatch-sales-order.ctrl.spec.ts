@@ -52,10 +52,6 @@ describe('the dispatch', () => {
     server = new FakeServer().on('GET server/ping', {}).on(DETAIL, () => order);
     // The lines need a page with a height.
     vi.spyOn(Element.prototype, 'clientHeight', 'get').mockReturnValue(600);
-    const observer = { observe: () => undefined, unobserve: () => undefined };
-    vi.stubGlobal('ResizeObserver', function () {
-      return { ...observer, disconnect: () => undefined };
-    });
     TestBed.configureTestingModule({
       providers: [
         provideIonicAngular(),

@@ -137,13 +137,6 @@ describe('the shelf of a location', () => {
 });
 
 describe('products for a location', () => {
-  beforeEach(() => {
-    vi.stubGlobal('ResizeObserver', function () {
-      return { observe: () => undefined, unobserve: () => undefined, disconnect: () => undefined };
-    });
-  });
-  afterEach(() => void vi.unstubAllGlobals());
-
   async function open() {
     const screen = new TestScreen({ companyId: '7', locationId: '4' });
     const shelf = [{ id: 1, productId: 21 }];
