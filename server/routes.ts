@@ -29,6 +29,7 @@ import { pinRoutes } from './routes/pins';
 import { printerRoutes } from './routes/printers';
 import { productionPlanRoutes } from './routes/production-plans';
 import { recipeRoutes } from './routes/recipes';
+import { sampleItemRoutes } from './routes/sample-items';
 import { sentCountRoutes } from './routes/sent-counts';
 import { sentTransactionRoutes } from './routes/purchasing/sent-transactions';
 import { clockingExceptionRoutes } from './routes/hrm/clocking-exceptions';
@@ -130,6 +131,7 @@ export const domains: ((service: Service) => void)[] = [
   safeRoutes,
   salesAndWagesRoutes,
   salesReportRoutes,
+  sampleItemRoutes,
   sentCountRoutes,
   sentTransactionRoutes,
   serverRoutes,

@@ -227,6 +227,9 @@ it('keeps courses and disciplinary records, their events as ids', async () => {
   const training = `GET HRMServicesManager/training/completed?${about}`;
   const last = (await send(training, undefined, american)).body.at(-1);
   expect(last).toMatchObject({ standardAchieved: 40, passed: false, trainer: null });
+  const waiter = await signIn('staff@harbour.test');
+  const own = (id: string) => send(`${training.split('?')[0]}/${id}`, undefined, waiter);
+  expect([(await own(priya)).body.length, (await own(ines)).status]).toEqual([3, 403]);
 
   const path = 'HRMServicesManager/disciplinary/event';
   const list = async () => (await send(`GET ${path}s?${about}`, undefined, american)).body;

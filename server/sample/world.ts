@@ -113,6 +113,10 @@ export class World {
   /** What managers keep about their staff. */
   readonly staffRecords = sampleStaff(this.people, this.rosterSections, this.now);
   readonly logbooks = sampleLogbooks(this.now);
+  readonly sampleItems: { id: string; description: string; price: string }[] = [
+    { id: '86001', description: 'Soup of the day', price: '6.50' },
+    { id: '86002', description: 'Bread and butter', price: '2.00' },
+  ];
   private lastId = 900_000_000;
 
   /** `place` is added to the corporates' names where an address other than "/rest/" serves them. */

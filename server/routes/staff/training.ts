@@ -11,6 +11,12 @@ export function trainingRoutes(service: Service): void {
     return call.world.staffRecords.training.filter(({ personId }) => personId === id);
   });
 
+  // Also for the person themselves.
+  service.get('HRMServicesManager/training/completed/:personId', (call) => {
+    const { id } = call.staff(call.param('personId'));
+    return call.world.staffRecords.training.filter(({ personId }) => personId === id);
+  });
+
   service.get('HRMServicesManager/training/courses', (call) => {
     call.requireAccount();
     call.corporate(call.query('corporateId'));

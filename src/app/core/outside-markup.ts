@@ -37,6 +37,12 @@ function parsed(html: string): HTMLElement {
   return new DOMParser().parseFromString(withoutHandlers(html), 'text/html').body;
 }
 
+/** What markup from outside says, in one line. */
+export function markupText(html: string): string {
+  const withSpaces = html.replace(/<(br|\/(p|div|li|td|h\d))\b/gi, ' $&');
+  return parsed(withSpaces).textContent.replace(/\s+/g, ' ').trim();
+}
+
 /** Markup in which every link holds plain text and the address that it opens, or another one that it is to keep. */
 export function withPlainLinks(
   html: string,

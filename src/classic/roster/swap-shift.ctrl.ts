@@ -7,17 +7,19 @@ import { personCircleOutline } from 'ionicons/icons';
 import { FrameTitle } from '../../app/core/frame/title-bar';
 import { AfterEnter } from '../../app/core/navigation/after-enter';
 import type { ScreenMoments } from '../../app/core/navigation/screen-state';
+import { SampleMark } from '../samples/sample-mark';
 
 addIcons({ personCircleOutline });
 
 /** A picture of how two people would swap their shifts. */
 @Component({
   selector: 'swap-shift',
-  imports: [FrameTitle, IonButton, IonContent, IonIcon],
+  imports: [FrameTitle, IonButton, IonContent, IonIcon, SampleMark],
   template: `
     <ng-container *frameTitle>Swap Shifts</ng-container>
     <ion-content>
       <div class="column">
+        <sample-mark />
         @for (name of ['John Smith', 'Jane Smith']; track name) {
           <section>
             <h2><ion-icon name="person-circle-outline" aria-hidden="true" /> {{ name }}</h2>

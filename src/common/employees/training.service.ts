@@ -10,6 +10,7 @@ export interface CompletedCourse {
   id?: string;
   trainer?: string | null;
   trainerRemarks?: string | null;
+  dateCompleted?: string | null;
   /** A percentage. */
   standardAchieved?: number | null;
   passed?: boolean | null;
@@ -37,6 +38,12 @@ export class TrainingService {
   getCompletedCourses(personId: string): Promise<CompletedCourse[]> {
     const options = { params: { personId }, headers: this.account.get() };
     return this.http.getList(this.url('completed'), options);
+  }
+
+  /** What the person signed in may read of themselves. */
+  getOwnCompletedCourses(personId: string): Promise<CompletedCourse[]> {
+    const url = this.url(`completed/${encodeURIComponent(personId)}`);
+    return this.http.getList(url, { params: { action: 'get' } });
   }
 
   /** Every course of the corporate. */

@@ -7,17 +7,18 @@ import { LocalizationTranslatePipe } from '../../../app/core/vocabulary/localiza
 import type { ChartFigures } from '../../../app/core/widgets/chart/chart-figures';
 import { FigureChart } from '../../../app/core/widgets/chart/figure-chart';
 import { FETCH } from '../../../common/http/server-http';
+import { SampleMark } from '../../samples/sample-mark';
 import { readSales, salesByCategory, salesByWeekday } from './sample-sales';
 
 /** Charts of sample sales, which come with the app. */
 @Component({
   selector: 'sample-metrics',
-  imports: [FigureChart, FrameTitle, IonContent, LocalizationTranslatePipe],
+  imports: [FigureChart, FrameTitle, IonContent, LocalizationTranslatePipe, SampleMark],
   template: `
     <ng-container *frameTitle>Financial</ng-container>
     <ion-content>
       <div class="column">
-        <h1>Analytics <span>Sample data</span></h1>
+        <h1>Analytics <sample-mark /></h1>
         <section id="sales-by-category-chart" class="card">
           <h2>Sales For {{ 'OUTLET' | localizationTranslate }}</h2>
           @if (byCategory(); as figures) {
@@ -41,13 +42,6 @@ import { readSales, salesByCategory, salesByWeekday } from './sample-sales';
       justify-content: space-between;
       margin: 0;
       font-size: var(--text-title);
-    }
-    h1 span {
-      padding: var(--space-1) var(--space-3);
-      font-size: 1rem;
-      color: var(--warning);
-      background: var(--warning-soft);
-      border-radius: var(--radius-small);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
