@@ -30,7 +30,7 @@ test('the back button steps back from a deeper screen and asks before it leaves 
   await page.waitForURL('about:blank');
 });
 
-test('a message tapped before the sign-in waits for it', async ({ page, openApp, signIn }) => {
+test('a message tapped before the sign-in waits for it', async ({ page, openApp }) => {
   const waiting = () => page.evaluate(() => localStorage.getItem('backgroundNotification'));
   await openApp({ device: 'android' });
   await expect(page.getByLabel('Email')).toBeVisible();
@@ -41,9 +41,15 @@ test('a message tapped before the sign-in waits for it', async ({ page, openApp,
   expect(await waiting()).toContain('32011');
   await expect(page.getByRole('alertdialog')).toBeHidden();
 
-  await signIn('outlet@harbour.test', { device: 'android' });
-  // The screen that shows it is still to come: until then it is kept.
-  expect(await waiting()).toContain('32011');
+  await page.getByLabel('Email').fill('outlet@harbour.test');
+  await page.getByLabel('Email').press('Enter');
+  await page.getByLabel('Password').fill('harbour');
+  await page.getByRole('button', { name: 'Log In' }).tap();
+  await expect(page.getByRole('heading', { name: 'Fridge 2 above its limit' })).toBeVisible();
+  expect(await waiting()).not.toContain('32011');
+  // Behind it is the inbox, and not the sign-in.
+  await page.evaluate(() => simulatedPhone.app.pressBack());
+  await expect(page.getByText('Stock count on Sunday')).toBeVisible();
 });
 
 test('home goes on without a network, also after a restart', async ({ page, signIn }) => {

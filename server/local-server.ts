@@ -72,6 +72,10 @@
  *     Lighthouse Café        cases of its own; Prairie Table Downtown too
  *     Mill Lane Bakery       nothing yet
  *
+ * Notifications:
+ *
+ *     group@harbour.test     70 as an auditor of Harbour; everybody else three, two of them unread
+ *
  * The server can be told to misbehave, by a test that runs in its process:
  *
  *     server.delay('server/ping', 2500);            answers late

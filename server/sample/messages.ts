@@ -50,12 +50,27 @@ const letters: Letter[] = [
   },
 ];
 
+/** Hears from every outlet: with the letters that everyone gets, more than two pages of the inbox hold. */
+const AUDITOR = '3401';
+const topics = ['Cash-up', 'Waste', 'Temperatures', 'Deliveries', 'Stock count', 'Hours worked'];
+const outlets = ['Quayside Restaurant', 'Lighthouse Café', 'Mill Lane Bakery'];
+const reports = Array.from({ length: 67 }, (_, index): Letter => {
+  const outlet = outlets[index % outlets.length];
+  return {
+    subject: `${topics[index % topics.length]} report ${67 - index}`,
+    from: outlet,
+    message: `<p>The report of <b>${outlet}</b> is ready.</p>`,
+    hoursAgo: 80 + 11 * index,
+    read: index > 4,
+  };
+});
+
 /** Everyone with an account starts with the same letters, two of them unread. */
 export function sampleMessages(people: Person[], now: Dayjs): Message[] {
   return people
     .filter((person) => person.account)
     .flatMap((person) =>
-      letters.map((letter, index) => {
+      [...letters, ...(person.id === AUDITOR ? reports : [])].map((letter, index) => {
         const sent = now.subtract(letter.hoursAgo, 'hour').startOf('minute');
         return {
           id: `${person.id}${index + 1}`,

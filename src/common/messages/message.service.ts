@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../api.service';
-import { type RequestOptions, ServerHttp } from '../http/server-http';
+import { ServerHttp } from '../http/server-http';
 
 /** A notification that the service holds for somebody. */
 export interface MessageRecord {
@@ -24,8 +24,6 @@ export interface MessagePage {
   unreadItems?: number | null;
 }
 
-type Patience = Pick<RequestOptions, 'timeout'>;
-
 /** The messages that people find under "Notifications". */
 @Injectable({ providedIn: 'root' })
 export class MessageService {
@@ -46,9 +44,8 @@ export class MessageService {
     return (await this.http.get<MessageRecord | null>(this.url('message'), { params })).data;
   }
 
-  async markAsRead(messageId: string, patience: Patience = {}): Promise<void> {
-    const options = { ...patience, params: { messageId } };
-    await this.http.put(this.url('message/markasread'), undefined, options);
+  async markAsRead(messageId: string): Promise<void> {
+    await this.http.put(this.url('message/markasread'), undefined, { params: { messageId } });
   }
 
   async deleteMessage(messageId: string): Promise<void> {

@@ -16,6 +16,7 @@ import {
 import { settled } from '../../../testing/fake-server';
 import { Dialogs, type PopupOptions } from '../dialogs/dialogs';
 import { EventBus } from '../event-bus';
+import { HandBack } from '../session/hand-back';
 import { NavigationHooks } from '../startup/navigation-hooks';
 import { messageTexts } from './push-message-texts';
 import { PushNotificationsService } from './push-notifications.service';
@@ -35,7 +36,7 @@ describe('push messages', () => {
     settings = {} as Record<string, string>,
     signedIn = true,
     hasDevice = true,
-    inboxScreen = true,
+    atSharedClock = false,
   } = {}) {
     opened = [];
     popups = [];
@@ -51,11 +52,11 @@ describe('push messages', () => {
         {
           provide: StateService,
           useValue: {
-            get: () => (inboxScreen ? {} : null),
             go: async (name: string, params?: { id: unknown }) =>
               void opened.push(params ? `${name} ${params.id}` : name),
           },
         },
+        { provide: HandBack, useValue: { isAtSharedClock: () => atSharedClock } },
         {
           provide: Dialogs,
           useValue: {
@@ -146,15 +147,17 @@ describe('push messages', () => {
     expect(popups[1].closed).toBe(true);
   });
 
-  it('opens home where there is no message, no screen for it, or no push service', () => {
-    start({ inboxScreen: false });
-    push.gotoMessage(first);
+  it('asks nobody at the clock of a shared tablet', () => {
+    start({ atSharedClock: true });
+    enter('clockIn');
+    phone.send(first);
+    expect([popups.length, badge]).toEqual([0, 1]);
+  });
+
+  it('opens home where there is no message, or no push service', () => {
+    start();
     push.gotoMessage({});
-    expect(opened).toEqual(['tab.home', 'tab.home']);
-    // The message waits until there is a screen for it.
-    start({ settings: stored() });
-    push.gotoMessage(push.getBackgroundNotification() as PushMessage);
-    expect([opened, held()]).toEqual([['tab.message 1'], false]);
+    expect(opened).toEqual(['tab.home']);
     start({ hasDevice: false, settings: { backgroundNotification: JSON.stringify(first) } });
     push.gotoMessage(first);
     expect([opened, held()]).toEqual([['tab.home'], false]);

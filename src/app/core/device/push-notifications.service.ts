@@ -11,6 +11,7 @@ import {
 import { Dialogs, type Popup } from '../dialogs/dialogs';
 import { nameAsMarkup } from '../dialogs/name-as-markup';
 import { EventBus } from '../event-bus';
+import { HandBack } from '../session/hand-back';
 import { messageTexts } from './push-message-texts';
 import { RemoteDeviceService } from './remote-device.service';
 
@@ -64,8 +65,7 @@ export class PushNotificationsService {
   /** Opens the message, or home when there is none to open. A message held before is dropped. */
   gotoMessage(message: PushMessage): void {
     if (!this.ready || !message?.velmicMessageId) return this.open('tab.home');
-    // As long as there is no screen for it, the message waits for the next sign-in.
-    this.storage.set(HELD_MESSAGE, this.hasMessageScreen() ? null : message);
+    this.storage.set(HELD_MESSAGE, null);
     this.show(message);
   }
 
@@ -81,7 +81,9 @@ export class PushNotificationsService {
   private messageCame(message: PushMessage): void {
     if (!message?.velmicMessageId) return;
     if (message.tap !== 'background') {
-      if (!this.signInIsPending()) this.ask(message);
+      if (!this.signInIsPending() && !this.injector.get(HandBack).isAtSharedClock()) {
+        this.ask(message);
+      }
       this.events.emit('add-new-notification');
     } else if (this.signInIsPending()) {
       this.storage.set(HELD_MESSAGE, message);
@@ -111,12 +113,7 @@ export class PushNotificationsService {
   }
 
   private show(message: PushMessage): void {
-    if (!this.hasMessageScreen()) return this.open('tab.home');
     this.open('tab.message', { id: message.velmicMessageId });
-  }
-
-  private hasMessageScreen(): boolean {
-    return this.states.get('tab.message') !== null;
   }
 
   /** A refused change of state is told by the navigation itself. */

@@ -54,6 +54,7 @@ describe('between two people a shared tablet', () => {
     ['clockIn', 'signin', byAddress, 'lockScreen'],
     ['pinEntryOverride', 'tab.home', byAddress, 'lockScreen'],
     ['declareTips', 'tab.home', {}, 'lockScreen'],
+    ['clockIn', 'tab.orders', {}, 'lockScreen'],
     ['clockIn', 'tab.home', AS_THEMSELVES, 'tab.home'],
     ['clockIn', 'pinEntry', byAddress, 'pinEntry'],
     ['clockIn', 'declareTips', {}, 'declareTips'],

@@ -50,6 +50,11 @@ export class HandBack {
     void this.states.go(LOCK_SCREEN, {}, AGAIN).catch(() => undefined);
   }
 
+  /** Whoever stands at the clock of a shared tablet: what leads elsewhere from there gives it back. */
+  isAtSharedClock(): boolean {
+    return this.isShared() && AT_THE_CLOCK.has(this.states.current.name ?? '');
+  }
+
   private finish(): void {
     this.end?.();
     this.end = null;
@@ -73,7 +78,7 @@ export class HandBack {
   }
 }
 
-/** By a back button or an address; also by whatever else opens home without saying who goes there. */
+/** By a back button or an address; also by whatever else leads into the frame without saying who goes there. */
 function leavesClock(transition: Transition): boolean {
   const [from, to] = [transition.from().name ?? '', transition.to().name ?? ''];
   // PIN entry gives the tablet back itself.
@@ -81,6 +86,6 @@ function leavesClock(transition: Transition): boolean {
   const { source, custom } = transition.options();
   return (
     source === 'url' ||
-    (to === 'tab.home' && !(custom as typeof AS_THEMSELVES.custom)?.asThemselves)
+    (to.startsWith('tab.') && !(custom as typeof AS_THEMSELVES.custom)?.asThemselves)
   );
 }

@@ -1,5 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import type { UserInfo } from '../../../common/user-info';
 import { matchesCheckValue } from './check-value';
 import { KioskModeService } from './kiosk-mode.service';
 
@@ -25,6 +26,15 @@ export class KioskMode {
   /** Takes a flag parsed or as stored. */
   doShowClockScreen(flag: unknown): boolean {
     return flag === 'true' || Number(flag) === 1;
+  }
+
+  /** The device is no shared tablet, and signed in by this person, or by the one at work on it. */
+  async isOwnPhoneOf(personId = this.storage.get('currentPersonId')): Promise<boolean> {
+    const { userId } = this.storage.getObject<Partial<UserInfo>>('userInfo');
+    if (personId !== userId) return false;
+    // A device without the table is no shared one.
+    const flags = await this.table.readFlags().catch(() => null);
+    return !flags?.kioskMode;
   }
 
   isKioskPasswordSet(value: unknown): boolean {

@@ -1,0 +1,123 @@
+import type { Page } from '@playwright/test';
+import { act, answer, popup, row, typePin } from './support/gestures';
+import { expect, test } from './support/test';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const rows = (page: Page) => page.locator('ion-item-sliding');
+
+async function openInbox(page: Page): Promise<void> {
+  await button(page, 'Menu').tap();
+  await page.locator('ion-menu').getByRole('button', { name: 'Notifications' }).tap();
+  await expect(row(page, 'Fridge 2 above its limit')).toBeVisible();
+}
+
+/** Each page lengthens the list. */
+async function scrollToEnd(page: Page, pages: number[]): Promise<void> {
+  for (const length of pages) {
+    await expect(rows(page)).toHaveCount(length);
+    await rows(page).last().scrollIntoViewIfNeeded();
+  }
+}
+
+test('of 70 messages three are deleted, one of which the service keeps', async ({
+  page,
+  server,
+  signIn,
+}) => {
+  await signIn('group@harbour.test');
+  await openInbox(page);
+  await scrollToEnd(page, [30, 60, 70]);
+
+  server.fail('DELETE MessagingWebService/messages/message', 403, 'Not yours', 1);
+  await row(page, 'Waste report 66').getByText('Waste').click({ delay: 700 });
+  await expect(page.getByText('1 Selected')).toBeVisible();
+  for (const name of ['Cash-up report 67', 'Temperatures report 65']) {
+    await page.getByRole('checkbox', { name }).tap();
+  }
+  await expect(page.getByText('3 Selected')).toBeVisible();
+  await button(page, 'Delete selected messages').tap();
+  await answer(page, 'delete selected messages?', 'Yes');
+  await answer(page, '1 of 3 messages could not be deleted.', 'OK');
+  await expect(page.getByText('0 Selected')).toBeVisible();
+  await button(page, 'End selection').tap();
+  await scrollToEnd(page, [30, 60, 68]);
+  await button(page, 'Refresh').tap();
+  await scrollToEnd(page, [30, 60, 68]);
+
+  server.fail('DELETE MessagingWebService/messages/message', 403, 'Not yours', 1);
+  await act(page, 'Stock count on Sunday', 'Delete');
+  await answer(page, 'The message could not be deleted.', 'OK');
+  await expect(rows(page)).toHaveCount(68);
+  await act(page, 'Stock count on Sunday', 'Delete');
+  await scrollToEnd(page, [30, 60, 67]);
+
+  await button(page, 'Search').tap();
+  await page.getByPlaceholder('Search notification').fill('deliveries');
+  await expect(rows(page)).toHaveCount(11);
+});
+
+test('a message opens from the inbox and from its push message, also on a hanging connection', async ({
+  page,
+  server,
+  signIn,
+}) => {
+  const letter = server.world.messages.find(({ id }) => id === '32011')!;
+  await signIn('outlet@harbour.test', { device: 'android' });
+  await page.evaluate(() =>
+    simulatedPhone.push.send({ velmicMessageId: '32011', title: 'Fridge 2', text: 'Too warm' }),
+  );
+  await popup(page).getByRole('button', { name: 'Open' }).tap();
+  await expect(page.getByText('The walk-in showed 9 °C at opening.')).toBeVisible();
+  expect(letter.messageRead).toBe(false);
+  await button(page, 'Back').tap();
+  await expect(button(page, 'Orders')).toBeVisible();
+
+  await openInbox(page);
+  server.delay('PUT MessagingWebService/messages/message/markasread', 60_000);
+  await row(page, 'Fridge 2 above its limit').tap();
+  await expect(page.getByText('The walk-in showed 9 °C at opening.')).toBeVisible({
+    timeout: 5000,
+  });
+
+  await button(page, 'Delete').tap();
+  await expect(row(page, 'Stock count on Sunday')).toBeVisible();
+  expect(letter.deleted).toBe(true);
+  await expect(row(page, 'Fridge 2 above its limit')).toBeHidden();
+  await page.goBack();
+  await expect(page).not.toHaveURL(/message/);
+});
+
+test('a shared tablet shows nobody the message of the person before', async ({
+  page,
+  server,
+  signIn,
+}) => {
+  const [letter] = server.world.messages;
+  server.world.messages.push({ ...letter, id: '33119', personId: '3311', subject: 'Your warning' });
+  const warning = { velmicMessageId: '33119', title: 'Your warning', text: 'Read it' };
+  await page.setViewportSize({ width: 1024, height: 768 });
+  await signIn('kiosk@harbour.test', { device: 'android' });
+  await button(page, 'Sofia Marin').tap();
+  await typePin(page, '1234');
+  await button(page, 'Continue').tap();
+  // Nobody is asked at the clock, where each stays a moment only.
+  await expect(page.getByRole('heading', { name: 'Sofia Marin' })).toBeVisible();
+  await page.evaluate((message) => simulatedPhone.push.send(message), warning);
+  await expect(popup(page)).toBeHidden();
+  await button(page, 'Dashboard').tap();
+  await expect(button(page, 'Lock Screen')).toBeVisible();
+  await page.evaluate((message) => simulatedPhone.push.send(message), warning);
+  await expect(popup(page)).toContainText('Your warning');
+
+  // She goes, and the next one taps.
+  await page.evaluate(() => simulatedPhone.app.resume());
+  await expect(button(page, 'Rosa Lindgren')).toBeVisible();
+  await popup(page).getByRole('button', { name: 'Open' }).tap();
+  await expect(page).toHaveURL(/inbox$/);
+  await expect(row(page, 'Fridge 2 above its limit')).toBeVisible();
+  await expect(page.getByText('Your warning')).toBeHidden();
+  await page.evaluate((message) => simulatedPhone.push.tap(message), warning);
+  await page.evaluate((to) => void (location.hash = to), '/tab/message/33119');
+  await expect(page).toHaveURL(/inbox$/);
+  expect(server.requests('GET MessagingWebService/messages/message?*')).toEqual([]);
+});
