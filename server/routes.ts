@@ -1,3 +1,6 @@
+import { outletAdministrationRoutes } from './routes/administration/outlets';
+import { settingAdministrationRoutes } from './routes/administration/settings';
+import { userAdministrationRoutes } from './routes/administration/users';
 import { attachmentRoutes } from './routes/attachments';
 import { bannerRoutes } from './routes/banners';
 import { cashSheetRoutes } from './routes/cash/cash-sheets';
@@ -114,6 +117,7 @@ export const domains: ((service: Service) => void)[] = [
   logbookRoutes,
   marginRoutes,
   messageRoutes,
+  outletAdministrationRoutes,
   outletRoutes,
   payRateRoutes,
   paymentRoutes,
@@ -135,6 +139,7 @@ export const domains: ((service: Service) => void)[] = [
   sentCountRoutes,
   sentTransactionRoutes,
   serverRoutes,
+  settingAdministrationRoutes,
   settingRoutes,
   shiftRequestRoutes,
   shiftRoutes,
@@ -154,6 +159,7 @@ export const domains: ((service: Service) => void)[] = [
   tipRoutes,
   trainingRoutes,
   transactionRoutes,
+  userAdministrationRoutes,
   vocabularyRoutes,
   wasteAdjustmentRoutes,
   wellnessRoutes,

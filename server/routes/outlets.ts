@@ -1,3 +1,4 @@
+import { currencies } from '../sample/outlet-details';
 import type { Service } from '../service';
 
 export function outletRoutes(service: Service): void {
@@ -15,6 +16,10 @@ export function outletRoutes(service: Service): void {
   );
 
   service.get('cash/companyCurrency/:outletId', (call) => {
-    return call.world.corporateOf(call.outlet(call.param('outletId'))).currency;
+    const outlet = call.outlet(call.param('outletId'));
+    const currencyId = call.world.outletDetails[outlet.id]?.currencyId;
+    const own = currencies.find(({ id }) => id === currencyId);
+    if (own) return { symbol: own.symbol, code: own.abbreviation };
+    return call.world.corporateOf(outlet).currency;
   });
 }

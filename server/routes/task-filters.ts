@@ -3,6 +3,7 @@ import type { Person } from '../sample/people';
 import type { StaffGroup } from '../sample/task-groups';
 import type { World } from '../sample/world';
 import { Refusal, type Service } from '../service';
+import { readableCorporate, readableOutlet } from './administration/administered';
 import { worksIn } from './employees';
 
 const FILTER_TYPES = ['JOB', 'ROLE', 'DEPARTMENT', 'ROSTER_SECTION', 'PERSON'];
@@ -39,14 +40,14 @@ export function taskFilterRoutes(service: Service): void {
   });
 
   service.get('hrm/jobs/:corporateId', (call) => {
-    const { id } = call.corporate(call.param('corporateId'));
+    const { id } = readableCorporate(call, call.param('corporateId'));
     return call.world.jobs.filter(({ companyId }) => companyId === id);
   });
   service.get('hrm/departments/:outletId', (call) =>
-    inOutlet(call.world.departments, call.outlet(call.param('outletId')).id),
+    inOutlet(call.world.departments, readableOutlet(call, call.param('outletId')).id),
   );
   service.get('hrm/employees/:outletId/rosterSections', (call) =>
-    inOutlet(call.world.rosterSections, call.outlet(call.param('outletId')).id),
+    inOutlet(call.world.rosterSections, readableOutlet(call, call.param('outletId')).id),
   );
 }
 

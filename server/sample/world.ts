@@ -23,6 +23,7 @@ import { sampleClockTimes } from './hrm/clock-times';
 import { sampleHrm } from './hrm/hrm';
 import { sampleLabels } from './labels';
 import { sampleMessages } from './messages';
+import { sampleOutletDetails } from './outlet-details';
 import { sampleOrders } from './purchasing/orders';
 import { sampleLogbooks } from './operations/logbooks';
 import { sampleParLists } from './purchasing/par-lists';
@@ -56,6 +57,7 @@ export class World {
   // Copies, since records share constants of the samples.
   readonly people = structuredClone(samplePeople());
   readonly settings = sampleSettings(this.outlets);
+  readonly outletDetails = sampleOutletDetails(this.outlets);
   readonly banners = sampleBanners();
   readonly messages = sampleMessages(this.people, this.now);
   readonly devices: DeviceRecord[] = [];

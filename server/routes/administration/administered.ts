@@ -18,3 +18,15 @@ export function administeredOutlet(call: Call, id = call.param('companyId')): Ou
   administeredCorporate(call, outlet.corporateId);
   return outlet;
 }
+
+/** The same for what people of the outlet may read too. */
+export function readableOutlet(call: Call, id: string): OutletRecord {
+  const corporateId = call.world.outlet(id)?.corporateId ?? '';
+  const isMine = call.person.administers?.includes(corporateId);
+  return isMine ? administeredOutlet(call, id) : call.outlet(id);
+}
+
+export function readableCorporate(call: Call, id: string): Corporate {
+  const isMine = call.person.administers?.includes(id);
+  return isMine ? administeredCorporate(call, id) : call.corporate(id);
+}

@@ -36,18 +36,9 @@ export function personRecordRoutes(service: Service): void {
     });
   });
 
-  service.delete('hrm/employees/:id', (call) => {
-    const person = managedStaff(call, call.param('id'));
-    person.gone = true;
-    person.employee.pin = null;
-    person.roles = [];
-    if (person.account) person.account.disabled = true;
-    call.world.sessions.expireOf(person.id);
-    // Nobody clocks them in at a shared tablet any more.
-    for (const other of call.world.people) {
-      other.tiles = other.tiles?.filter(({ id }) => String(id) !== person.id);
-    }
-  });
+  service.delete('hrm/employees/:id', (call) =>
+    letGo(call.world, managedStaff(call, call.param('id'))),
+  );
 
   service.get('hrm/employees/externalSync/:outletId/exists', (call) => {
     const { id } = call.outlet(call.param('outletId'));
@@ -62,6 +53,19 @@ export function personRecordRoutes(service: Service): void {
     world.people.push(...(world.staffRecords.newInPayroll[id]?.splice(0) ?? []));
     return { success: true };
   });
+}
+
+/** Deletes somebody's record, and with it every way into the service. */
+export function letGo(world: World, person: Person): void {
+  person.gone = true;
+  person.employee.pin = null;
+  person.roles = [];
+  if (person.account) person.account.disabled = true;
+  world.sessions.expireOf(person.id);
+  // Nobody clocks them in at a shared tablet any more.
+  for (const other of world.people) {
+    other.tiles = other.tiles?.filter(({ id }) => String(id) !== person.id);
+  }
 }
 
 /** The staff of some outlets are kept in a payroll system, from which their records come. */

@@ -6,6 +6,7 @@ import {
   visaTypes,
 } from '../../sample/staff/options';
 import type { Service } from '../../service';
+import { readableOutlet } from '../administration/administered';
 
 /** The lists from which is chosen what is entered about somebody. */
 export function staffOptionRoutes(service: Service): void {
@@ -13,7 +14,7 @@ export function staffOptionRoutes(service: Service): void {
     service.get(`hrm/employees/options/${name}`, () => options);
   }
   service.get('hrm/employees/:outletId/rosterBreakRules', (call) => {
-    call.outlet(call.param('outletId'));
+    readableOutlet(call, call.param('outletId'));
     return breakRules;
   });
   service.get('hrm/visas/types', () => visaTypes);

@@ -24,6 +24,7 @@ export const staffOptions = {
     CASUAL: 'Casual',
     SEASONAL: 'Seasonal',
   }),
+  statuses: coded({ ACTIVE: 'Active', PROBATION: 'On Probation', LEAVE: 'On Leave' }),
   payTypes: numbered(81_101, {
     [salaried.code]: salaried.description,
     [hourly.code]: hourly.description,

@@ -45,6 +45,7 @@ export function personalData({
   const phone = (last: number) =>
     isAmerican ? `(608) 555-0${100 + (last % 100)}` : `01632 960${100 + (last % 900)}`;
   return {
+    birthDate: new Date(1970 + (number % 35), number % 12, 1 + (number % 28)).getTime(),
     middleName: null,
     knownAs: firstName,
     address1: street,

@@ -59,6 +59,15 @@ export interface PersonRecord extends StaffListRecord {
   managersComments?: string | null;
 }
 
+/** Somebody of an outlet as its administrators know them; fields that the app does not know go back as they came. */
+export interface OutletUser {
+  id: string;
+  firstName?: string | null;
+  lastName?: string | null;
+  email?: string | null;
+  [field: string]: unknown;
+}
+
 /** A choice that is stored by its code, such as a title. */
 export interface CodedOption {
   code: string;

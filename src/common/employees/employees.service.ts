@@ -3,11 +3,13 @@ import { ApiService } from '../api.service';
 import type { DescribedRecord } from '../described-record';
 import { AccountHeaders } from '../http/account-headers';
 import { type QueryValue, RequestFailure, ServerHttp } from '../http/server-http';
+import { TargetResource } from '../permissions/target-resource';
 import type {
   CodedOption,
   EmployeeRecord,
   EmploymentOption,
   NewEmployee,
+  OutletUser,
   PersonRecord,
   StaffListRecord,
   TerminationRequest,
@@ -79,6 +81,11 @@ export class EmployeesService {
     return this.list('options/employmentTypes');
   }
 
+  /** Such as on probation. */
+  getStatuses(): Promise<CodedOption[]> {
+    return this.list('options/statuses');
+  }
+
   getPayTypes(): Promise<EmploymentOption[]> {
     return this.list('options/payTypes');
   }
@@ -89,6 +96,11 @@ export class EmployeesService {
 
   getPayFrequencies(): Promise<EmploymentOption[]> {
     return this.list('options/payFrequencies');
+  }
+
+  /** Those who belong to the outlet, with their accounts, for who administers it. One that is saved twice is stored twice. */
+  getCompanyEmployeesResource(companyId: string): TargetResource<OutletUser, 'employeeId'> {
+    return new TargetResource(this.http, this.url(`${encodeURIComponent(companyId)}/users`));
   }
 
   /** One that is sent twice is stored twice. */

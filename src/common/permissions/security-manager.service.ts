@@ -71,12 +71,14 @@ export class SecurityManagerService {
     return this.http.getList(this.settingsUrl(companyId, groupId));
   }
 
+  /** Without a group there are no settings. */
   async saveCompanySettings(
     companyId: string,
-    groupId: string,
-    settings: CompanySetting[],
+    groupId: string | null,
+    settings: readonly CompanySetting[],
   ): Promise<void> {
-    await this.http.put(this.settingsUrl(companyId, groupId), settings);
+    await this.http.put(this.settingsUrl(companyId, ...(groupId ? [groupId] : [])), settings);
+    this.http.forgetCached();
   }
 
   getCorporateRolesResource(corporateId: string): TargetResource<DescribedRecord, 'roleId'> {

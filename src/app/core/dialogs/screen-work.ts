@@ -57,17 +57,19 @@ export class ScreenWork {
    *
    *     await this.work.change(() => this.client.save(record), NOT_SAVED, () => this.history.goBack());
    *
-   * True when it is done and the screen is still there.
+   * True when it is done and the screen is still there. Where nothing `covers` the screen, its button has to say that it
+   * waits.
    */
   async change(
     change: () => Promise<unknown>,
     failure: PopupOptions | ((error: unknown) => PopupOptions),
     leave?: () => Promise<unknown>,
+    { covers = true } = {},
   ): Promise<boolean> {
     if (this.isChanging) return false;
     this.isChanging = true;
     try {
-      const changing = this.cover(change).then(
+      const changing = (covers ? this.cover(change) : change()).then(
         () => null,
         (error: unknown) => ({ error }),
       );

@@ -1,0 +1,31 @@
+import type { PopupOptions } from '../../../core/dialogs/dialogs';
+import { errorPopup } from '../../../core/dialogs/error-popup';
+import { refusalText } from '../../../core/server/refusal-text';
+import { isRefusal } from '../../../core/server/send-once';
+
+/** What there is to say when a record, such as "the user", was not saved, or may have been. */
+export function notSaved(record: string): (failure: unknown) => PopupOptions {
+  return (failure) =>
+    errorPopup(
+      isRefusal(failure)
+        ? refusalText(failure, `The server has refused to save ${record}.`)
+        : `The server has not said whether ${record} is saved. Please try again.`,
+    );
+}
+
+/** Why a form can't be saved: fields that are empty, and those that hold something impossible. */
+export interface FormFaults {
+  missing: readonly string[];
+  wrong: readonly string[];
+}
+
+/** Null when nothing is wrong. */
+export function faultPopup({ missing, wrong }: FormFaults): PopupOptions | null {
+  const text = [
+    missing.length && `Please fill in: ${missing.join(', ')}.`,
+    wrong.length && `Not valid: ${wrong.join(', ')}.`,
+  ];
+  return missing.length || wrong.length
+    ? { title: 'Not Saved', text: text.filter(Boolean).join('\n') }
+    : null;
+}

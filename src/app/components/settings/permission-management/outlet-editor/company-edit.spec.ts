@@ -1,0 +1,101 @@
+import { status } from '../../../../../testing/fake-server';
+import { TestScreen } from '../../../../../testing/test-screen';
+import { CompanyEditController } from './company-edit.ctrl';
+
+const RECORD = 'permission/corporates/1/companies/7';
+const GROUPS = 'permission/companies/7/settingGroups';
+const USERS = 'hrm/employees/7/users';
+const quay = { id: 7, corporateId: 1, corporateCode: 'H', name: 'Quay', code: 'Q', email: 'q' };
+
+async function open() {
+  Element.prototype.scrollIntoView ??= () => undefined;
+  const screen = new TestScreen({ corporateId: '1', companyId: '7' });
+  screen.server
+    .on(`GET ${USERS}`, [
+      { id: 5, firstName: 'Nora', lastName: 'Keane', email: 'nora@quay.test' },
+      { id: 6, firstName: 'Luis', lastName: 'Romero', email: 'luis@mill.test' },
+    ])
+    .on(`GET ${RECORD}`, { ...quay, parking: 'behind' })
+    .on(`PUT ${RECORD}`, null)
+    .on(`GET ${GROUPS}`, [
+      { id: 1, description: 'Staff' },
+      { id: 2, description: 'Cash' },
+    ])
+    .on(`GET ${GROUPS}/1`, [{ key: 'A', description: 'Sections', value: 'Bar' }])
+    .on(`PUT ${GROUPS}/1`, null);
+  await screen.open(CompanyEditController);
+  const buttons = () =>
+    [...screen.page.querySelectorAll('list-buttons, .submit')].map((one) => one.localName);
+  const changeTo = async (view: string) => {
+    await screen.choose('Settings view:', view);
+    await vi.waitFor(() => expect(buttons()).toEqual(['ion-button']));
+  };
+  const sent = () => screen.server.requests.filter(({ method }) => method === 'PUT');
+  return { screen, buttons, changeTo, sent };
+}
+
+it('has the buttons of a view some time after it was chosen', async () => {
+  const { screen, buttons } = await open();
+  expect([buttons(), screen.text.includes('Nora Keane')]).toEqual([[], true]);
+  await vi.waitFor(() => expect(buttons()).toEqual(['list-buttons']));
+  await screen.choose('Settings view:', 'information');
+  expect(buttons()).toEqual([]);
+  await vi.waitFor(() => expect(buttons()).toEqual(['ion-button']));
+});
+
+it('saves the whole record of an outlet, but none that is missing or could not be loaded', async () => {
+  const { screen, changeTo, sent } = await open();
+  screen.server.on(`GET ${RECORD}`, () => status(503));
+  await changeTo('information');
+  await screen.tap('Save');
+  expect(screen.text).toContain('The record could not be loaded');
+
+  screen.server.on(`GET ${RECORD}`, { ...quay, parking: 'behind' });
+  await screen.tap('Try Again');
+  await screen.type('Outlet Name', ' ');
+  await screen.tap('Save');
+  expect(sent()).toEqual([]);
+  expect(screen.page.querySelectorAll('ion-input.ion-invalid')).toHaveLength(1);
+  await screen.type('Outlet Name', 'Quay One ');
+  await screen.tap('Save', 2);
+  expect(sent().map(({ body }) => body)).toEqual([
+    { ...quay, name: 'Quay One', parking: 'behind' },
+  ]);
+
+  await screen.type('Outlet Name', 'Never saved');
+  await changeTo('settings');
+  await changeTo('information');
+  const name = [...screen.page.querySelectorAll('ion-input')].find(
+    (one) => one.label === 'Outlet Name',
+  );
+  expect(name!.value).toBe('Quay');
+});
+
+it('saves the settings of a group under that group alone', async () => {
+  const { screen, changeTo, sent } = await open();
+  await changeTo('settings');
+  await screen.choose('Settings group:', '1');
+  await screen.type('Sections', 'Bar, Patio');
+  // Another view does not forget them.
+  await changeTo('information');
+  await changeTo('settings');
+  await screen.tap('Save');
+  expect(sent().map(({ path, body }) => [path, body])).toEqual([
+    [`${GROUPS}/1`, [{ key: 'A', description: 'Sections', value: 'Bar, Patio' }]],
+  ]);
+  await screen.choose('Settings group:', '2');
+  expect(screen.text).toContain('The settings could not be loaded');
+  await screen.tap('Save');
+  expect(sent()).toHaveLength(1);
+});
+
+it('deletes a user unasked, and reads the list again also when no answer came', async () => {
+  const { screen } = await open();
+  screen.server.on(`DELETE ${USERS}/5`, () => {
+    screen.server.on(`GET ${USERS}`, []);
+    return Promise.reject(new TypeError('Failed to fetch'));
+  });
+  await screen.tap('Delete');
+  expect(screen.dialogs.shown.map(({ text }) => text)).toEqual(['The user could not be deleted.']);
+  expect(screen.text).toContain('No users');
+});

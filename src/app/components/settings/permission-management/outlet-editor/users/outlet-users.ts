@@ -1,0 +1,55 @@
+import { inject, Injectable, signal } from '@angular/core';
+import type { OutletUser } from '../../../../../../common/employees/employee-records';
+import { EmployeesService } from '../../../../../../common/employees/employees.service';
+import { LatestRun } from '../../../../../core/async/latest-run';
+import { LoadedList } from '../../../../../core/async/loaded-list';
+import { errorPopup } from '../../../../../core/dialogs/error-popup';
+import { ScreenWork } from '../../../../../core/dialogs/screen-work';
+import { CURRENT_SCREEN } from '../../../../../core/navigation/current-screen';
+import { refusalText } from '../../../../../core/server/refusal-text';
+
+/** Those who belong to the outlet, and the one whose form is open. */
+@Injectable()
+export class OutletUsers {
+  private readonly work = inject(ScreenWork);
+  private readonly openings = new LatestRun();
+
+  readonly companyId = inject(CURRENT_SCREEN).params['companyId'] as string;
+  readonly resource = inject(EmployeesService).getCompanyEmployeesResource(this.companyId);
+  readonly list = new LoadedList<OutletUser>();
+  /** Without an id for somebody new; null while no form is open. */
+  readonly opened = signal<Partial<OutletUser> | null>(null);
+
+  async load(): Promise<void> {
+    if (this.work.isOver) return;
+    await this.work.read(() => this.list.load(this.companyId, () => this.resource.query()));
+  }
+
+  add(): void {
+    this.openings.start();
+    this.opened.set({});
+  }
+
+  async edit({ id: employeeId }: OutletUser): Promise<void> {
+    const isLatest = this.openings.start();
+    const user = await this.resource.get({ employeeId }).catch(() => null);
+    if (!isLatest()) return;
+    if (user) this.opened.set(user);
+    else this.work.say(errorPopup('The user could not be loaded.'));
+  }
+
+  /** Also drops a form that is still on its way. */
+  close(): void {
+    this.openings.cancel();
+    this.opened.set(null);
+  }
+
+  async delete({ id: employeeId }: OutletUser): Promise<void> {
+    await this.work.change(
+      () => this.resource.delete({ employeeId }),
+      (failure) => errorPopup(refusalText(failure, 'The user could not be deleted.')),
+    );
+    // Also when no answer came: the user may be gone.
+    await this.load();
+  }
+}
