@@ -72,6 +72,11 @@
  *     Lighthouse Café        cases of its own; Prairie Table Downtown too
  *     Mill Lane Bakery       nothing yet
  *
+ * Administration of corporates, for group@harbour.test:
+ *
+ *     Shift Supervisor       a role with permissions of every kind
+ *     Earlier messages       a category of alerts without its parent
+ *
  * Notifications:
  *
  *     group@harbour.test     70 as an auditor of Harbour; everybody else three, two of them unread

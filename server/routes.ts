@@ -1,3 +1,6 @@
+import { administeredCorporateRoutes } from './routes/administration/corporates';
+import { rolePermissionRoutes } from './routes/administration/role-permissions';
+import { administeredRoleRoutes } from './routes/administration/roles';
 import { outletAdministrationRoutes } from './routes/administration/outlets';
 import { settingAdministrationRoutes } from './routes/administration/settings';
 import { userAdministrationRoutes } from './routes/administration/users';
@@ -89,6 +92,8 @@ import type { Service } from './service';
  */
 export const domains: ((service: Service) => void)[] = [
   absenceRoutes,
+  administeredCorporateRoutes,
+  administeredRoleRoutes,
   appraisalRoutes,
   attachmentRoutes,
   bankingRoutes,
@@ -130,6 +135,7 @@ export const domains: ((service: Service) => void)[] = [
   productionPlanRoutes,
   productSetupRoutes,
   recipeRoutes,
+  rolePermissionRoutes,
   rosterRoutes,
   rosterSectionRoutes,
   safeRoutes,

@@ -1,5 +1,6 @@
 import { navigationOf } from '../sample/navigation';
 import type { Person } from '../sample/people';
+import { actions } from '../sample/permission-objects';
 import { Refusal, type Service } from '../service';
 
 export function permissionRoutes(service: Service): void {
@@ -23,10 +24,16 @@ export function permissionRoutes(service: Service): void {
   });
 }
 
-export function mayDo(person: Person, action: string): boolean {
-  return person.roles.some(({ rights, without }) =>
-    rights === 'all' ? !without?.includes(action) : rights.includes(action),
-  );
+/** What a role says of the action itself counts before what it says of the action's group. */
+export function mayDo(person: Person, name: string): boolean {
+  const action = actions.find((known) => known.name === name);
+  return person.roles.some((role) => {
+    const ofAction = role.actions.findLast(({ actionId }) => actionId && actionId === action?.id);
+    const ofGroup = role.actions.findLast(
+      ({ actionGroupId }) => actionGroupId && actionGroupId === action?.groupId,
+    );
+    return (ofAction ?? ofGroup)?.allowed ?? role.mayDoAll;
+  });
 }
 
 /** The older form of the home tiles, with the person's roles. */

@@ -1,7 +1,7 @@
 import { hashPassword } from '../passwords';
 import { dollars, makeOutlet, OUTLET_TYPE, type Corporate } from '../sample/corporates';
 import { makePerson, salaried } from '../sample/people';
-import { generalManager } from '../sample/roles';
+import { sampleRoles } from '../sample/roles';
 import { defaultSettings } from '../sample/settings';
 import { ukWords } from '../sample/words';
 import { Refusal, type Service } from '../service';
@@ -22,6 +22,7 @@ export function signUpRoutes(service: Service): void {
     }
 
     const number = 101 + world.corporates.length;
+    const roles = sampleRoles();
     const corporate: Corporate = {
       id: `${number}00000000`,
       code: `TRIAL${number}`,
@@ -29,6 +30,7 @@ export function signUpRoutes(service: Service): void {
       locale: 'en_GB',
       currency: dollars,
       words: ukWords,
+      roles,
     };
     const outlet = makeOutlet(
       `${number}00000001`,
@@ -38,7 +40,7 @@ export function signUpRoutes(service: Service): void {
       OUTLET_TYPE.outlet,
     );
     const person = makePerson(`${number}1`, fullName, 'Owner', outlet.id, {
-      roles: [generalManager],
+      roles: [roles[0]],
       payType: salaried,
       pin: null,
       account: { email, passwordHash: hashPassword(password), disabled: false },

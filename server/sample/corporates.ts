@@ -1,3 +1,4 @@
+import { sampleRoles, type Role } from './roles';
 import { usWords, ukWords, type Words } from './words';
 
 export interface Corporate {
@@ -8,6 +9,9 @@ export interface Corporate {
   currency: { symbol: string; code: string };
   /** What the corporate calls things. */
   words: Words;
+  roles: Role[];
+  /** The head office sets up the stock. */
+  stockHOSetting?: boolean;
   /** Sends its ids as numbers; the others send text. */
   numericIds?: boolean;
 }
@@ -53,6 +57,8 @@ export function sampleCorporates(place: string): Corporate[] {
       locale: 'en_GB',
       currency: pounds,
       words: ukWords,
+      roles: sampleRoles(),
+      stockHOSetting: true,
     },
     {
       id: PRAIRIE.headOffice,
@@ -61,6 +67,7 @@ export function sampleCorporates(place: string): Corporate[] {
       locale: 'en_US',
       currency: dollars,
       words: usWords,
+      roles: sampleRoles(),
       numericIds: true,
     },
   ];

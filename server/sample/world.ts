@@ -124,6 +124,10 @@ export class World {
   /** `place` is added to the corporates' names where an address other than "/rest/" serves them. */
   constructor(place = '') {
     this.corporates = structuredClone(sampleCorporates(place));
+    for (const person of this.people) {
+      const { roles } = this.corporateOf(this.homeOf(person));
+      person.roles = person.roles.map(({ id }) => roles.find((role) => role.id === id)!);
+    }
     this.clocking.events.push(...sampleClockTimes(this.hrm, this.now));
   }
 

@@ -52,6 +52,7 @@ import { supplierDashboardStates } from './components/purchasing/supplier-manage
 import { supplierMgmtEditStates } from './components/purchasing/supplier-management/editor/supplier-mgmt-edit.states';
 import { documentListStates } from './components/purchasing/supplier-management/lists/document-list.states';
 import { deviceLabStates } from './components/settings/device-lab/device-lab.states';
+import { roleAdministrationStates } from './components/settings/permission-management/roles.states';
 import { outletAdministrationStates } from './components/settings/permission-management/outlets.states';
 import { notificationStates } from './components/settings/notifications/notifications.states';
 import { labelPrinterStates } from './components/settings/setup/label-printers/label-printers.states';
@@ -74,6 +75,7 @@ export const screens: ScreenState[] = [
   ...locationSetupStates,
   ...productSetupStates,
   ...supplierSetupStates,
+  ...roleAdministrationStates,
   ...outletAdministrationStates,
   ...labelCategoryStates,
   ...productLabelStates,

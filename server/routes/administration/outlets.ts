@@ -12,23 +12,8 @@ import { Refusal, type Call, type Service } from '../../service';
 import { checkEmail, knownCode, knownId } from '../staff/sent-values';
 import { administeredCorporate, administeredOutlet } from './administered';
 
-/** The corporates that somebody looks after, with their outlets. */
+/** The outlets of the corporates that somebody looks after. */
 export function outletAdministrationRoutes(service: Service): void {
-  service.get('permission/corporates', ({ world, person }) =>
-    world.corporates
-      .filter(({ id }) => person.administers?.includes(id))
-      .map(({ id, name }) => ({
-        id,
-        description: name,
-        numberOfOutlets: outletsOf(world, id).length,
-      })),
-  );
-
-  service.get('permission/corporates/:corporateId', (call) => {
-    const { id, code, name } = administeredCorporate(call);
-    return { id, code, description: name };
-  });
-
   service.get('permission/corporates/:corporateId/companies', (call) => {
     const corporate = administeredCorporate(call);
     return outletsOf(call.world, corporate.id).map(({ id, name, typeId }) => ({

@@ -1,10 +1,10 @@
-import { allRoles, defaultRole, type Role } from '../../sample/roles';
+import { defaultRole, type Role } from '../../sample/roles';
 import { Refusal, type Call, type Service } from '../../service';
 import { mayDo } from '../permissions';
 import { managedStaff } from './managed-staff';
 
 export function staffRoleRoutes(service: Service): void {
-  service.get('permission/roles', (call) => allRoles.map((role) => roleAnswer(call, role)));
+  service.get('permission/roles', (call) => rolesOf(call).map((role) => roleAnswer(call, role)));
 
   service.get('permission/roles/person/:personId', (call) => {
     const me = call.person;
@@ -15,7 +15,7 @@ export function staffRoleRoutes(service: Service): void {
 
   service.post('permission/roles/person/:personId', (call) => {
     const person = managedStaff(call, call.param('personId'));
-    const role = allRoles.find(({ id }) => id === call.id('id'));
+    const role = rolesOf(call).find(({ id }) => id === call.id('id'));
     if (!role) throw new Refusal(400, 'There is no such role.');
     if (person.roles.some(({ id }) => id === role.id)) {
       throw new Refusal(409, 'This person has the role already.');
@@ -37,6 +37,10 @@ export function staffRoleRoutes(service: Service): void {
     }
     person.roles = person.roles.filter((other) => other !== role);
   });
+}
+
+function rolesOf({ world, person }: Call): readonly Role[] {
+  return world.corporateOf(world.homeOf(person)).roles;
 }
 
 function roleAnswer({ world, person }: Call, { id, name, rank }: Role) {

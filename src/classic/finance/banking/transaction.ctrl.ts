@@ -18,6 +18,7 @@ import type { ScreenMoments } from '../../../app/core/navigation/screen-state';
 import { LoadState } from '../../../app/core/widgets/loading/load-state';
 import { NameChooser } from '../../../app/core/widgets/name-chooser/name-chooser';
 import { SlideBox } from '../../../app/core/widgets/slide-box';
+import { SlideDots } from '../../../app/core/widgets/slide-dots';
 import { OutletChoice } from '../../../app/domain/outlets/outlet-choice';
 import type { BankTransaction } from '../../../common/banking/banking-records';
 import { BankingService } from '../../../common/banking/banking.service';
@@ -42,6 +43,7 @@ addIcons({ checkmarkCircle });
     NameChooser,
     NgTemplateOutlet,
     SlideBox,
+    SlideDots,
   ],
   templateUrl: './transaction.view.html',
   styleUrls: ['../finance.css', './transaction.css'],

@@ -1,10 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { StateService } from '@uirouter/core';
-import { addIcons } from 'ionicons';
-import { checkmarkOutline } from 'ionicons/icons';
 import type {
   CompanySummary,
   CorporateRecord,
@@ -24,6 +20,7 @@ import { AppTranslateService } from '../../../../core/vocabulary/app-translate.s
 import { localizationTranslate } from '../../../../core/vocabulary/localization-translate.pipe';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
+import { DoneButton } from '../../done-button';
 import { faultPopup, notSaved } from '../not-saved';
 import { TextLine } from '../text-line';
 import { OutletChoices } from './outlet-choices';
@@ -36,12 +33,10 @@ import {
   type TextName,
 } from './outlet-draft';
 
-addIcons({ checkmarkOutline });
-
 /** Adds an outlet to a corporate. */
 @Component({
   selector: 'company-new',
-  imports: [ChoiceField, FrameEnd, FrameTitle, IonButton, IonContent, IonIcon, NotLoaded, TextLine],
+  imports: [ChoiceField, DoneButton, FrameEnd, FrameTitle, IonContent, NotLoaded, TextLine],
   providers: [OutletChoices, ScreenWork],
   templateUrl: './company-new.view.html',
   styles: `

@@ -6,12 +6,10 @@ import {
   inject,
   signal,
 } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonModal } from '@ionic/angular/ion-modal';
 import { addIcons } from 'ionicons';
-import { checkmarkOutline, personOutline } from 'ionicons/icons';
+import { personOutline } from 'ionicons/icons';
 import type { OutletUser } from '../../../../../common/employees/employee-records';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
@@ -23,6 +21,7 @@ import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { faultFinder } from '../../../../core/widgets/fields/fault-finder';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { ListSearch } from '../../../../core/widgets/search-bar/list-search';
+import { DoneButton } from '../../done-button';
 import { ListButtons } from '../list-buttons';
 import { type ListAction, SearchedList } from '../searched-list';
 import { TextLine } from '../text-line';
@@ -32,7 +31,7 @@ import { OutletUsers } from './users/outlet-users';
 import { UserForm } from './users/user-form';
 import { UserOptions } from './users/user-options';
 
-addIcons({ checkmarkOutline, personOutline });
+addIcons({ personOutline });
 
 type OutletView = 'information' | 'settings' | 'users';
 
@@ -44,11 +43,10 @@ const BUTTON_DELAY = 350;
   selector: 'company-edit',
   imports: [
     ChoiceField,
+    DoneButton,
     FrameEnd,
     FrameTitle,
-    IonButton,
     IonContent,
-    IonIcon,
     IonModal,
     ListButtons,
     LoadState,

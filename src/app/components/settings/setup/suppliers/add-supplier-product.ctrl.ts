@@ -20,7 +20,7 @@ import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { AddOnce } from '../../../../core/server/add-once';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { byDescription } from '../../../../core/widgets/search-bar/by-name';
-import { DoneButton } from '../done-button';
+import { DoneButton } from '../../done-button';
 import { FormSaving } from '../form-saving';
 import { Units } from '../units';
 import { SupplierPlace } from './supplier-place';

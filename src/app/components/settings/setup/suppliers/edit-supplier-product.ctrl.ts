@@ -11,7 +11,7 @@ import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
-import { DoneButton } from '../done-button';
+import { DoneButton } from '../../done-button';
 import { FormSaving } from '../form-saving';
 import { Units } from '../units';
 import { SupplierPlace } from './supplier-place';

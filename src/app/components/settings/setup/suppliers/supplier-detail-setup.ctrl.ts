@@ -16,7 +16,7 @@ import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
-import { DoneButton } from '../done-button';
+import { DoneButton } from '../../done-button';
 import { FormSaving } from '../form-saving';
 import {
   EMPTY_SUPPLIER,

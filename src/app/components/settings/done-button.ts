@@ -15,7 +15,7 @@ addIcons({ checkmarkOutline });
       class="submit"
       fill="solid"
       color="primary"
-      aria-label="Done"
+      [attr.aria-label]="label()"
       [disabled]="disabled()"
       (click)="done.emit()"
     >
@@ -25,6 +25,7 @@ addIcons({ checkmarkOutline });
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DoneButton {
+  readonly label = input('Done');
   readonly disabled = input(false);
   readonly done = output();
 }
