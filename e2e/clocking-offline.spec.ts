@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { written } from './support/device-files';
 import { choose, typePin } from './support/gestures';
 import { expect, test } from './support/test';
 
@@ -18,22 +19,6 @@ async function clockIn(page: Page, waiting: number): Promise<void> {
   await choose(page, 'Work Section', 'Ovens');
   await page.getByRole('button', { name: 'Confirm', exact: true }).tap();
   await page.getByRole('button', { name: 'No', exact: true }).tap();
-}
-
-/** All that the app has written to its private files, the local database among them. */
-function written(page: Page): Promise<string> {
-  return page.evaluate(async () => {
-    async function textIn(folder: FileSystemDirectoryHandle): Promise<string> {
-      let text = '';
-      for await (const entry of folder.values()) {
-        text += await (entry instanceof FileSystemDirectoryHandle
-          ? textIn(entry)
-          : (entry as FileSystemFileHandle).getFile().then((file) => file.text()));
-      }
-      return text;
-    }
-    return textIn(await navigator.storage.getDirectory());
-  });
 }
 
 test('the staff clock in without a network, and each event arrives once', async ({

@@ -1,3 +1,5 @@
+import { platePicture } from '../picture';
+import { HELP_DESKS } from '../sample/corporates';
 import type { Service } from '../service';
 
 export function serverRoutes(service: Service): void {
@@ -11,6 +13,10 @@ export function serverRoutes(service: Service): void {
 
   service.get('server/sso', (call) => ({
     corporateCode: call.query('corporateCode'),
-    additionalConfiguration: JSON.stringify({ freshdeskURL: 'https://help.harbour.test' }),
+    additionalConfiguration: JSON.stringify({
+      freshdeskURL: HELP_DESKS[call.query('corporateCode')],
+    }),
   }));
+
+  service.page('lock-screen.png', () => platePicture());
 }

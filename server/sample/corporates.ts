@@ -46,6 +46,9 @@ export const PRAIRIE = {
 export const pounds = { symbol: '£', code: 'GBP' };
 export const dollars = { symbol: '$', code: 'USD' };
 
+/** Where people write to for help, by the code of their corporate. The others have none. */
+export const HELP_DESKS: Partial<Record<string, string>> = { HARBOUR: 'https://help.harbour.test' };
+
 /** `place` tells the data of one address from that of another: "Sandbox". */
 export function sampleCorporates(place: string): Corporate[] {
   const named = (name: string) => (place ? `${name} (${place})` : name);

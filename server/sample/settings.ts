@@ -39,6 +39,11 @@ const corporateSettings: Settings = {
     NEW_DEPARTMENT: 'true',
     NEW_ROSTER_SECTION: 'true',
     NEW_POSITION: 'true',
+    SUPPORT_HTML_ELEMENT: `
+      <h2>Something does not work?</h2>
+      <p>Ask the duty manager first. Outside office hours call <b>020 7946 0018</b>.</p>
+      <p>For everything else, write to <a href="mailto:support@harbour.test">support@harbour.test</a>
+      or look into our <a href="\${FRESHDESK_URL}">help desk</a>.</p>`,
   },
   [PRAIRIE.headOffice]: {
     APP_SHOW_REMEMBER_ME: 'false',
@@ -107,6 +112,7 @@ const outletSettings: Settings = {
     DECLARE_TIPS_MAX_VALUE: '500',
     TEMPERATURE_MEASUREMENT_UNIT: 'FAHRENHEIT',
     USE_CHECKLISTS_V3: 'true',
+    LOCK_SCREEN_BG: '/lock-screen.png',
   },
 };
 

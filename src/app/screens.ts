@@ -52,6 +52,7 @@ import { supplierDashboardStates } from './components/purchasing/supplier-manage
 import { supplierMgmtEditStates } from './components/purchasing/supplier-management/editor/supplier-mgmt-edit.states';
 import { documentListStates } from './components/purchasing/supplier-management/lists/document-list.states';
 import { deviceLabStates } from './components/settings/device-lab/device-lab.states';
+import { settingsMenuStates } from './components/settings/menu/menu.states';
 import { roleAdministrationStates } from './components/settings/permission-management/roles.states';
 import { outletAdministrationStates } from './components/settings/permission-management/outlets.states';
 import { notificationStates } from './components/settings/notifications/notifications.states';
@@ -69,6 +70,7 @@ export const screens: ScreenState[] = [
   ...clockingStates,
   ...mainStates,
   ...deviceLabStates,
+  ...settingsMenuStates,
   ...testPageStates,
   ...notificationStates,
   ...labelPrinterStates,

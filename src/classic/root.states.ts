@@ -6,6 +6,7 @@ import { cashSheetStates } from './finance/cash-sheets/cash-sheets.states';
 import { invoiceStates } from './finance/invoices/invoices.states';
 import { metricsStates } from './finance/metrics/metrics.states';
 import { grossProfitStates } from './gross-profit/gross-profit.states';
+import { multiUserStates } from './multi-user/multi-user.states';
 import { earlierRosterStates } from './roster/roster.states';
 import { sampleStates } from './samples/sample.states';
 import { staffPortalStates } from './staff-portal/staff-portal.states';
@@ -27,6 +28,7 @@ export const rootStates: ScreenState[] = [
   ...cashSheetStates,
   ...sampleStates,
   ...grossProfitStates,
+  ...multiUserStates,
   {
     name: 'forgotpassword',
     url: '/forgot-password',

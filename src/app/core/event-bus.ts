@@ -16,6 +16,8 @@ export interface AppEventMap {
   haccpDataStored: string;
   /** A sub-task (its id) has been completed with the temperature that it asks for. */
   subTaskMeasured: { id: string; companyId: string; date: string; result: SubTaskResult };
+  /** Somebody has cleared the device's tables, perhaps its settings too: what was read from them counts no more. */
+  deviceCleared: void;
   'notifications-update': void;
   'add-new-notification': void;
   'bottom-modal-closed': true;

@@ -44,4 +44,11 @@ export class LocalStorageService {
     if (SECRET_KEYS.has(key)) void this.secrets.remove(key);
     else this.settings.remove(key);
   }
+
+  /** Removes every value but those of the named keys, secrets too. */
+  clear(kept: readonly string[]): void {
+    for (const key of [...this.settings.keys(), ...SECRET_KEYS]) {
+      if (!kept.includes(key)) this.remove(key);
+    }
+  }
 }

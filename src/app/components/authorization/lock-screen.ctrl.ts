@@ -15,9 +15,7 @@ import { Dialogs } from '../../core/dialogs/dialogs';
 import { MomentFormatPipe } from '../../core/format/display.pipes';
 import type { ScreenMoments } from '../../core/navigation/screen-state';
 import { CompanySettings } from '../../core/server/company-settings.service';
-import { KioskMode } from '../../core/session/kiosk-mode';
-import { KioskModeService } from '../../core/session/kiosk-mode.service';
-import { SignOut } from '../../core/session/sign-out';
+import { SharedUse } from '../../core/session/shared-use';
 import { ClockingStaff } from '../../domain/clocking/clocking-staff';
 import { ConnectivityMonitor } from '../../domain/clocking/connectivity-monitor';
 import { DailyTokenRefresh } from '../../domain/clocking/daily-token-refresh';
@@ -60,9 +58,7 @@ export class LockScreenCtrl implements ScreenMoments {
   private readonly duties = inject(KioskDuties);
   private readonly connectivity = inject(ConnectivityMonitor);
   private readonly dialogs = inject(Dialogs);
-  private readonly kioskTable = inject(KioskModeService);
-  private readonly kioskMode = inject(KioskMode);
-  private readonly signOut = inject(SignOut);
+  private readonly sharedUse = inject(SharedUse);
 
   private readonly timers: ReturnType<typeof setInterval>[] = [];
   private isShown = true;
@@ -109,13 +105,7 @@ export class LockScreenCtrl implements ScreenMoments {
     if (this.taps < TAPS_TO_LOG_OUT) return;
     this.taps = 0;
     const question = { text: 'Are you sure you want to Log out?' };
-    if (await this.dialogs.confirm(question, { no: 'No', yes: 'Yes' })) this.logOut();
-  }
-
-  private logOut(): void {
-    this.kioskTable.dropKioskModeTable('kiosk_mode').catch(() => undefined);
-    this.kioskMode.km.set(false);
-    this.signOut.run();
+    if (await this.dialogs.confirm(question, { no: 'No', yes: 'Yes' })) this.sharedUse.end();
   }
 
   private async refreshWhereWanted(): Promise<void> {

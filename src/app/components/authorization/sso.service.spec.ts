@@ -125,10 +125,12 @@ describe('a link with a login token', () => {
     expect(address()).not.toContain('good');
   });
 
-  it("does not take the last person's PIN for the next one's", async () => {
+  it("does not take the last person's PIN or password for the next one's", async () => {
     pin = null;
+    storage.set('password', 'old password');
     await open('token=good');
     expect([screen(), storage.get('PIN')]).toEqual(['createPIN', null]);
+    expect(storage.get('password')).toBeNull();
   });
 
   it.each([

@@ -164,7 +164,7 @@ describe('what the checks of an outlet need on the device', () => {
     expect([common.checkSync(), common.checkSync()]).toEqual([false, true]);
     TestBed.inject(LocalStorageService).set('currentCompanyId', MILL);
     expect(common.checkSync()).toBe(false);
-    common.clearSync();
+    TestBed.inject(EventBus).emit('deviceCleared');
     expect(common.checkSync()).toBe(false);
 
     await Promise.all([common.offerMissingData(QUAY), common.offerMissingData(MILL)]);

@@ -2,10 +2,11 @@ import { inject, Injectable, signal } from '@angular/core';
 import { HaccpV2Service } from '../../../common/haccp/haccp-v2.service';
 import { RequestFailure } from '../../../common/http/server-http';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import type { WorkSetting } from '../../../common/storage/work-settings';
 import { LatestRun } from '../../core/async/latest-run';
 import { Dialogs, type PopupOptions } from '../../core/dialogs/dialogs';
 import { errorPopup } from '../../core/dialogs/error-popup';
-import { EventBus } from '../../core/event-bus';
+import { EventBus, listen } from '../../core/event-bus';
 import { ServerService } from '../../core/server/server.service';
 import { AppTranslateService } from '../../core/vocabulary/app-translate.service';
 import { localizationTranslate } from '../../core/vocabulary/localization-translate.pipe';
@@ -16,7 +17,7 @@ import { ProbeService } from '../../domain/probes/probe.service';
 /** Setting: the limits of body temperatures. */
 export const BODY_LIMITS = 'bodyLimit';
 /** Setting: the corporate whose rules this device knows. */
-const CORPORATE = 'haccpCorporateId';
+const CORPORATE: WorkSetting = 'haccpCorporateId';
 
 /** Keeps what the checks of an outlet need on the device: its foods, areas and equipment, and the corporate's rules. */
 @Injectable({ providedIn: 'root' })
@@ -34,6 +35,10 @@ export class HaccpCommonService {
   /** The outlets looked at in this run. */
   private readonly checked = new Set<string>();
   private readonly dataChecks = new LatestRun();
+
+  constructor() {
+    listen('deviceCleared', () => this.clearSync());
+  }
 
   /** All that checks read and write: "Clear Local Data" removes the tables while the app runs. */
   async createTables(): Promise<void> {

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import type { WorkSetting } from '../../../common/storage/work-settings';
 import type {
   DeliveryTemperatureCheck,
   TransactionLine,
@@ -22,7 +23,7 @@ abstract class ChangeJournal<Changes extends object> {
   private isNoting = false;
 
   /** The setting that holds the notes. */
-  protected abstract readonly key: string;
+  protected abstract readonly key: WorkSetting;
   protected abstract store(id: string, changes: Changes): Promise<unknown>;
 
   /** What has been changed of a record and is not stored yet. */

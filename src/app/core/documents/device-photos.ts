@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import type { WorkSetting } from '../../../common/storage/work-settings';
 import {
   AppLifecycle,
   Camera,
@@ -13,7 +14,7 @@ import { Dialogs } from '../dialogs/dialogs';
 import { ResumePolicy } from '../session/resume-policy';
 import { UnsentPhotos } from './unsent-photos';
 
-const FILES_KEY = 'photoFiles';
+const FILES_KEY: WorkSetting = 'photoFiles';
 
 /** Photos from the camera or the photo library, kept on the device for as long as the app runs, and longer while unsent. */
 @Injectable({ providedIn: 'root' })

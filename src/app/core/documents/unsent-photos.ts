@@ -1,5 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import type { WorkSetting } from '../../../common/storage/work-settings';
+import { listen } from '../event-bus';
 
 /** Where the document store keeps a photo. */
 export interface PhotoPlace {
@@ -16,7 +18,7 @@ export interface UnsentPhoto extends PhotoPlace {
   file: string;
 }
 
-const KEY = 'unsentPhotos';
+const KEY: WorkSetting = 'unsentPhotos';
 
 /** Photos that the document store may not have yet. They stay on the device over a restart. */
 @Injectable({ providedIn: 'root' })
@@ -25,6 +27,10 @@ export class UnsentPhotos {
   private readonly photos = signal(this.stored());
 
   readonly all = this.photos.asReadonly();
+
+  constructor() {
+    listen('deviceCleared', () => this.photos.set(this.stored()));
+  }
 
   add(photo: UnsentPhoto): void {
     this.keep([...this.photos().filter(({ file }) => file !== photo.file), photo]);

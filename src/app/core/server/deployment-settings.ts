@@ -20,6 +20,8 @@ export interface DeploymentSettings {
   corporateWithOwnWords?: string;
   /** The corporate whose staff records name the address of each photo; none when empty. */
   corporateWithOwnPhotos?: string;
+  /** Check value of the pass phrase that removes what earlier releases kept of a shared tablet; none when empty. */
+  masterPassPhrase?: string;
   /** Where the deployment hosts an end of night of its own, ending in "/"; none when empty. */
   endOfNightHost?: string;
   /** Where people find help, and whom they can write to; not offered when empty. */

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { RequestFailure } from '../../../common/http/server-http';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import type { WorkSetting } from '../../../common/storage/work-settings';
 
 /** What became of a record that was posted. */
 export interface SendOutcome {
@@ -22,7 +23,7 @@ export interface Posting<
   post(stored: Stored | null): Promise<Outcome>;
 }
 
-const KEY = 'unansweredPosts';
+const KEY: WorkSetting = 'unansweredPosts';
 
 /**
  * Posts new records so that none is stored twice. A post without an answer may have been stored all the same: that is

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import type { WorkSetting } from '../../../common/storage/work-settings';
 import { EventBus } from '../event-bus';
 
 /**
@@ -13,7 +14,7 @@ export abstract class SentCopies {
   private readonly events = inject(EventBus);
 
   /** The setting that holds their ids. */
-  protected abstract readonly key: string;
+  protected abstract readonly key: WorkSetting;
   /** Deletes a copy with all that belongs to it. */
   protected abstract deleteCopy(id: string): Promise<void>;
   protected abstract logFailure(error: unknown): void;

@@ -23,8 +23,9 @@ export class TokenSignIn {
 
   private replaceSession(personId: string, loginToken: string): Promise<UserInfo> {
     this.authentication.logout();
-    // The e-mail address typed at the last sign-in may be another person's.
+    // What was typed at the last sign-in may be another person's.
     this.storage.remove('userName');
+    this.storage.remove('password');
     return this.authentication.enter(personId, loginToken);
   }
 }

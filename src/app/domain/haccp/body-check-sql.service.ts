@@ -66,6 +66,11 @@ export class BodyCheckSQLService {
     return this.newestFirst('employeeId', employeeId);
   }
 
+  /** Of every outlet. */
+  getUnsentBodyChecks(): Promise<BodyCheck[]> {
+    return bodyChecks.select(this.sqlite, "WHERE ifnull(serverId, '') = ''", []);
+  }
+
   updateBodyCheckServerId(localId: Id, serverId: Id): Promise<SqlResult> {
     return bodyChecks.update(this.sqlite, { serverId }, { localId });
   }

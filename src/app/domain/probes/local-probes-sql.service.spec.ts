@@ -1,12 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { memoryDatabase } from '../../../testing/memory-database';
-import { SqliteService } from '../../core/database/sqlite.service';
-import { createStatement } from '../../core/database/tables';
 import { LocalProbesSqlService, type ProbeRecord } from './local-probes-sql.service';
 
-it('stores a probe once, then keeps what the user changes', async () => {
+it('stores a probe once, also on a cleared device, then keeps what the user changes', async () => {
   TestBed.configureTestingModule({ providers: [memoryDatabase()] });
-  await TestBed.inject(SqliteService).executeSql(createStatement('bluetooth_probes'));
   const probes = TestBed.inject(LocalProbesSqlService);
 
   const found: ProbeRecord = {

@@ -2,8 +2,9 @@ import { inject, Injectable, signal } from '@angular/core';
 import type { SubTaskRecord } from '../../../../common/checklists/checklist-records';
 import type { TaskReader } from '../../../../common/checklists/checklists.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
+import type { WorkSetting } from '../../../../common/storage/work-settings';
 import { Clock } from '../../../core/clock';
-import { EventBus } from '../../../core/event-bus';
+import { EventBus, listen } from '../../../core/event-bus';
 import { type JudgedReading, WizardChecks } from './wizard-checks';
 
 /** A temperature that was measured for a sub-task which is not completed with it yet. */
@@ -17,7 +18,7 @@ export type UnsavedReading = JudgedReading & {
   isUploaded: boolean;
 };
 
-const KEY = 'unsavedReadings';
+const KEY: WorkSetting = 'unsavedReadings';
 /** Milliseconds. The device keeps no check for longer. */
 const WEEK = 7 * 24 * 60 * 60 * 1000;
 
@@ -32,10 +33,12 @@ export class UnsavedReadings {
   private readonly clock = inject(Clock);
   private readonly events = inject(EventBus);
 
-  private readonly all = signal(
-    Object.values(this.storage.getObject<Record<string, UnsavedReading>>(KEY)),
-  );
+  private readonly all = signal(this.stored());
   private readonly underWay = signal<ReadonlyMap<string, Promise<Outcome>>>(new Map());
+
+  constructor() {
+    listen('deviceCleared', () => this.all.set(this.stored()));
+  }
 
   /** In place of what was measured before for the same sub-task of the same day. */
   add(
@@ -98,6 +101,10 @@ export class UnsavedReadings {
     } catch {
       return 'not completed';
     }
+  }
+
+  private stored(): UnsavedReading[] {
+    return Object.values(this.storage.getObject<Record<string, UnsavedReading>>(KEY));
   }
 
   private store(readings: readonly UnsavedReading[]): void {

@@ -11,7 +11,6 @@ import { arrowBackOutline } from 'ionicons/icons';
 import { SqliteService } from '../../../core/database/sqlite.service';
 import { FrameStart, FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
-import { AppLinks } from '../../../core/navigation/app-link';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { CompanySettings } from '../../../core/server/company-settings.service';
 import { ServerService } from '../../../core/server/server.service';
@@ -41,7 +40,6 @@ export class TestPageController implements ScreenMoments {
   private readonly settings = inject(CompanySettings);
   private readonly sqlite = inject(SqliteService);
   private readonly states = inject(StateService);
-  private readonly links = inject(AppLinks);
   private readonly sideMenu = inject(AfterEnter);
 
   protected readonly canDeclareTips = this.states.get('declareTips') !== null;
@@ -98,6 +96,7 @@ export class TestPageController implements ScreenMoments {
   }
 
   protected goToMenu(): void {
-    this.links.open('tab.menu');
+    // In its place, so that no back button leads here again.
+    void this.states.go('tab.menu', {}, { location: 'replace' });
   }
 }

@@ -1,8 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { LocalStorageService } from '../../../../../common/storage/local-storage.service';
+import type { WorkSetting } from '../../../../../common/storage/work-settings';
 import { StockTakes } from '../../../../domain/inventory/stock-takes.service';
 
-const KEY = 'unsavedQuantities';
+const KEY: WorkSetting = 'unsavedQuantities';
 
 /** Cases, units and packs of a line; null is not counted. */
 export type Quantities = [number | null, number | null, number | null];

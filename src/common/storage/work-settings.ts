@@ -1,0 +1,19 @@
+/**
+ * Settings that no change of the person touches: work that the service lacks, and the marks by which none is sent twice
+ * and nobody is judged by another corporate's limits. Their owners keep them under these names.
+ */
+export const workSettings = [
+  'unsentPhotos',
+  'photoFiles',
+  'unsavedReadings',
+  'unansweredPosts',
+  'savedCounts',
+  'sentOrders',
+  'sentDocuments',
+  'unsavedQuantities',
+  'unsavedOrderLines',
+  'unsavedHeaders',
+  'haccpCorporateId',
+] as const;
+
+export type WorkSetting = (typeof workSettings)[number];
