@@ -11,8 +11,8 @@ for (const device of ['android', 'ios'] as const) {
     // A scan takes ten seconds, and a restart of the printer a minute.
     await page.clock.install();
     await signIn('manager@harbour.test', { device });
-    await openApp({ device, at: '/tab/device-lab' });
-    await page.getByRole('link', { name: 'Set up printers' }).tap();
+    await openApp({ device, at: '/tab/setup' });
+    await page.getByRole('button', { name: 'Label Printers' }).tap();
     const printers = page.locator('label-printers ion-item');
     await expect(printers).toHaveText(['Pass', 'Pastry']);
 
@@ -75,5 +75,11 @@ for (const device of ['android', 'ios'] as const) {
     await page.getByRole('switch', { name: 'Default Printer' }).tap();
     await tap('Save');
     await expect(larder).toContainText('Default');
+
+    // Back is where the list was opened, and from there on not the list again.
+    await tap('Back');
+    await says('Probes');
+    await tap('Back');
+    await page.waitForURL(/home$/);
   });
 }

@@ -14,8 +14,8 @@ test('a new location is filled from a category, put in order, and counted in tha
   const shelf = page.locator('.placed .name');
   await page.clock.install();
   await signIn('outlet@harbour.test', { device });
-  await openApp({ device, at: '/tab/device-lab' });
-  await page.getByText('Set up locations').tap();
+  await openApp({ device, at: '/tab/setup' });
+  await page.getByRole('button', { name: 'Inventory Locations' }).tap();
   await page.getByRole('button', { name: 'Add Location' }).tap();
   await page.getByRole('textbox', { name: 'New Location Name' }).fill(' Fish Counter ');
 

@@ -1,4 +1,4 @@
-import { passwordMatches } from '../passwords';
+import { hashPassword, passwordMatches } from '../passwords';
 import type { Call, Service } from '../service';
 import type { Person } from '../sample/people';
 
@@ -36,6 +36,18 @@ export function signInRoutes(service: Service): void {
       ? { success: true }
       : { success: false, message: 'There is no account with this email address.' },
   );
+
+  service.put('security/updatePassword', ({ person, body }) => {
+    const refusal = (message: string) => ({ success: false, status: 'FAIL', message });
+    const [oldPassword, newPassword] = [body.oldPassword, body.newPassword].map(String);
+    if (!person.account) return refusal('SYSTEM_ERROR');
+    if (!passwordMatches(oldPassword, person.account.passwordHash)) {
+      return refusal('OLD_PASSWORD_INCORRECT');
+    }
+    if (newPassword.length < 6) return refusal('NEW_PASSWORD_INVALID');
+    person.account.passwordHash = hashPassword(newPassword);
+    return { success: true, status: 'OK', message: 'Your password has been changed.' };
+  });
 
   service.get('security/userAccount/current', ({ person, world }) => {
     const outlet = world.homeOf(person);

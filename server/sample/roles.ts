@@ -117,7 +117,7 @@ export const supervisor = makeRole(
       makeAlert('262', { velmicMessageTypeId: '6502' }),
     ],
   },
-  { allowed: ['CAN_EDIT_TRANSACTIONS', 'VIEW_PB_DAY_BOOK'] },
+  { allowed: ['CAN_EDIT_TRANSACTIONS', 'VIEW_PB_DAY_BOOK', 'Location Management'] },
 );
 
 function makeAlert(id: string, about: Partial<RoleAlert>): RoleAlert {

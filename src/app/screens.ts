@@ -51,13 +51,17 @@ import { orderListStates } from './components/purchasing/orders/list/order-list.
 import { supplierDashboardStates } from './components/purchasing/supplier-management/dashboard/supplier-dashboard.states';
 import { supplierMgmtEditStates } from './components/purchasing/supplier-management/editor/supplier-mgmt-edit.states';
 import { documentListStates } from './components/purchasing/supplier-management/lists/document-list.states';
+import { changePasswordStates } from './components/settings/change-password/change-password.states';
 import { deviceLabStates } from './components/settings/device-lab/device-lab.states';
+import { logStates } from './components/settings/logs/logs.states';
+import { setupHomeStates } from './components/settings/setup/home/setup-home.states';
 import { settingsMenuStates } from './components/settings/menu/menu.states';
 import { roleAdministrationStates } from './components/settings/permission-management/roles.states';
 import { outletAdministrationStates } from './components/settings/permission-management/outlets.states';
 import { notificationStates } from './components/settings/notifications/notifications.states';
 import { labelPrinterStates } from './components/settings/setup/label-printers/label-printers.states';
 import { locationSetupStates } from './components/settings/setup/locations/location-setup.states';
+import { probeSetupStates } from './components/settings/setup/probes/probes.states';
 import { productSetupStates } from './components/settings/setup/products/product-setup.states';
 import { supplierSetupStates } from './components/settings/setup/suppliers/supplier-setup.states';
 import { testPageStates } from './components/settings/test-page/test-page.states';
@@ -72,6 +76,10 @@ export const screens: ScreenState[] = [
   ...deviceLabStates,
   ...settingsMenuStates,
   ...testPageStates,
+  ...changePasswordStates,
+  ...logStates,
+  ...setupHomeStates,
+  ...probeSetupStates,
   ...notificationStates,
   ...labelPrinterStates,
   ...locationSetupStates,

@@ -43,6 +43,8 @@ export class TestScreen {
   constructor(
     private readonly params: Record<string, unknown> = {},
     state = '',
+    /** In place of the usual ones, such as those of a phone near thermometers. */
+    providers: Provider[] = [],
   ) {
     const allowedCompanies = [
       { id: 7, companyName: 'Quay' },
@@ -67,6 +69,7 @@ export class TestScreen {
           provide: CURRENT_SCREEN,
           useValue: { state: { name: state }, params: this.params, shown: signal(true) },
         },
+        ...providers,
       ],
     });
     TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);

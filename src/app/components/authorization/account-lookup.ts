@@ -2,8 +2,8 @@ import { computed, inject, Injectable, type OnDestroy, signal } from '@angular/c
 import { PATIENCE, ServerHttp } from '../../../common/http/server-http';
 import { LatestRun } from '../../core/async/latest-run';
 import { Dialogs } from '../../core/dialogs/dialogs';
+import { connectionProblem } from '../../core/server/connection-problem';
 import { ServerService } from '../../core/server/server.service';
-import { connectionProblem } from './connection-problem';
 
 export interface UserAccount {
   personId: string;

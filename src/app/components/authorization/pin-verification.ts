@@ -4,8 +4,8 @@ import { type RequestFailure, ServerHttp } from '../../../common/http/server-htt
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import type { UserInfo } from '../../../common/user-info';
 import { TrackService } from '../../core/log/track.service';
+import { connectionProblem } from '../../core/server/connection-problem';
 import { ServerService } from '../../core/server/server.service';
-import { connectionProblem } from './connection-problem';
 
 /** What became of a PIN that was typed. */
 export interface PinResult {

@@ -6,9 +6,9 @@ import { StateService } from '@uirouter/core';
 import { PATIENCE, ServerHttp } from '../../../common/http/server-http';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { NavigationHistory } from '../../core/navigation/navigation-history';
+import { connectionNeeded } from '../../core/server/connection-needed';
 import { ServerService } from '../../core/server/server.service';
 import { InterfaceText } from '../../core/vocabulary/interface-text.service';
-import { connectionNeeded } from './connection-needed';
 import { failureText } from './failure-text';
 
 interface PasswordResetResult {

@@ -30,12 +30,12 @@ import { Dialogs } from '../../core/dialogs/dialogs';
 import type { ScreenMoments } from '../../core/navigation/screen-state';
 import { CompanySettings } from '../../core/server/company-settings.service';
 import { NO_MESSAGE } from '../../core/session/no-message';
+import { type Credentials, RememberedCredentials } from '../../core/session/remembered-credentials';
 import { AppTranslateService } from '../../core/vocabulary/app-translate.service';
 import { InterfaceText } from '../../core/vocabulary/interface-text.service';
 import { AccountLookup } from './account-lookup';
 import { type DemoEndpoint, DemoServer } from './demo-server';
 import { failureText } from './failure-text';
-import { type Credentials, RememberedCredentials } from './remembered-credentials';
 
 const SHOW_REMEMBER_ME = 'APP_SHOW_REMEMBER_ME';
 

@@ -9,13 +9,13 @@ import { TrackService } from '../../core/log/track.service';
 import { type AppLink, linkedScreen } from '../../core/navigation/app-link';
 import { KeptScreens } from '../../core/navigation/kept-screens';
 import { isForEverybody, screenAt } from '../../core/navigation/screen-at';
+import { connectionNeeded } from '../../core/server/connection-needed';
 import { ServerService } from '../../core/server/server.service';
 import type { UserContext } from '../../core/server/user-context.service';
 import { TokenSignIn } from '../../core/session/token-sign-in';
 import { AppTranslateService } from '../../core/vocabulary/app-translate.service';
 import { AutoConnectPrinterService } from '../../domain/printing/auto-connect-printer.service';
 import { AfterSignIn } from './after-sign-in';
-import { connectionNeeded } from './connection-needed';
 import { failureText } from './failure-text';
 
 /** What an address of the screen `sso` brings along. */

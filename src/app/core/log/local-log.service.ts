@@ -65,9 +65,11 @@ export class LocalLogService {
 
   /** The days on which the corporate has entries, the newest first. */
   getLogDays(corporateId: string): Promise<Pick<LogEntry, 'day' | 'corporateId'>[]> {
-    return this.sqlite.getItems(
-      'SELECT DISTINCT day, corporateId FROM logs WHERE corporateId = ? ORDER BY day DESC',
-      [corporateId],
+    return this.withTable(() =>
+      this.sqlite.getItems(
+        'SELECT DISTINCT day, corporateId FROM logs WHERE corporateId = ? ORDER BY day DESC',
+        [corporateId],
+      ),
     );
   }
 
@@ -88,9 +90,11 @@ export class LocalLogService {
       conditions.push('levelId = ?');
       values.push(level);
     }
-    return this.sqlite.getItems(
-      `SELECT * FROM logs WHERE ${conditions.join(' AND ')} ORDER BY insertDate DESC, id DESC`,
-      values,
+    return this.withTable(() =>
+      this.sqlite.getItems(
+        `SELECT * FROM logs WHERE ${conditions.join(' AND ')} ORDER BY insertDate DESC, id DESC`,
+        values,
+      ),
     );
   }
 
@@ -116,20 +120,24 @@ export class LocalLogService {
     ]);
   }
 
-  private async insert(entry: LogEntry): Promise<unknown> {
+  private insert(entry: LogEntry): Promise<unknown> {
     const columns = Object.keys(entry);
     const places = columns.map(() => '?');
-    const insert = () =>
+    return this.withTable(() =>
       this.sqlite.executeSql(
         `INSERT INTO logs (${columns.join(', ')}) VALUES (${places.join(', ')})`,
         Object.values(entry),
-      );
+      ),
+    );
+  }
+
+  /** Home makes the table, and whoever clears the local data drops it: entries come before and after. */
+  private async withTable<T>(work: () => Promise<T>): Promise<T> {
     try {
-      return await insert();
+      return await work();
     } catch {
-      // Home makes the table, and whoever clears the local data drops it: entries come before and after.
       await this.sqlite.executeSql(createStatement('logs'));
-      return insert();
+      return work();
     }
   }
 

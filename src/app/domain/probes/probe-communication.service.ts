@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import { BluetoothLe } from '../../../platform/ports';
 import type { ProbeRecord } from './local-probes-sql.service';
 import { isPress, type ProbeFamily, type ProbeMessage } from './probe-families';
@@ -14,7 +14,7 @@ export class ProbeCommunicationService {
   private readonly bluetooth = inject(BluetoothLe);
   private readonly outletUnit = inject(TemperatureMeasureUnitService);
 
-  private device: ProbeRecord | null = null;
+  private readonly device = signal<ProbeRecord | null>(null);
   private family: ProbeFamily | null = null;
   /** Undefined until the probe has told one. */
   private latest: Temperature | null | undefined;
@@ -24,7 +24,7 @@ export class ProbeCommunicationService {
 
   /** Begins to listen to a probe that has just been linked; rejects when it gives no readings. */
   async init(device: ProbeRecord, family: ProbeFamily): Promise<this> {
-    this.device = device;
+    this.device.set(device);
     this.family = family;
     this.latest = undefined;
     this.silence();
@@ -32,7 +32,7 @@ export class ProbeCommunicationService {
     const { service, reading, capture } = family;
     const hear = (message: ProbeMessage) => {
       // A probe that was linked before may still be talking.
-      if (this.device === device) this.deliver(message);
+      if (this.device() === device) this.deliver(message);
     };
     if (capture) {
       await this.bluetooth
@@ -48,8 +48,9 @@ export class ProbeCommunicationService {
     return this;
   }
 
+  /** A signal's value: another probe can take the place of this one. */
   getDeviceObject(): ProbeRecord | null {
-    return this.device;
+    return this.device();
   }
 
   /** Replaces the one who heard the readings before, and hears the latest at once. */
@@ -89,15 +90,16 @@ export class ProbeCommunicationService {
   }
 
   /** Sets the unit that the probe itself shows, where it has such a setting. */
-  async setTemperatureMeasureUnit(unit = this.device?.measure_unit): Promise<void> {
-    if (!this.device || !this.family) return;
+  async setTemperatureMeasureUnit(unit = this.device()?.measure_unit): Promise<void> {
+    const device = this.device();
+    if (!device || !this.family) return;
     if (unit !== CelsiusUnit && unit !== FahrenheitUnit) {
       throw new Error('Measure unit is not supported!');
     }
-    this.device.measure_unit = unit;
+    device.measure_unit = unit;
     const { service, settings } = this.family;
     if (!settings) return;
-    const { id } = this.device;
+    const { id } = device;
     const values = (await this.bluetooth.read(id, service, settings)).slice();
     values[0] = unit;
     await this.bluetooth.writeWithoutResponse(id, service, settings, values);

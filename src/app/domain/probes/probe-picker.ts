@@ -20,12 +20,12 @@ import { IonPopover } from '@ionic/angular/ion-popover';
 import { addIcons } from 'ionicons';
 import { alertCircle, bluetooth, checkmark } from 'ionicons/icons';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
-import { DeviceFacts } from '../../../platform/ports';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { listen } from '../../core/event-bus';
 import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
 import type { ProbeRecord } from './local-probes-sql.service';
 import type { ProbeCommunicationService } from './probe-communication.service';
+import { ProbeConnection } from './probe-connection';
 import { ProbeService } from './probe.service';
 import { TemperatureMeasureUnitService } from './temperature-measure-unit.service';
 
@@ -58,8 +58,8 @@ export class ProbePicker {
   readonly capture = output<void>();
 
   private readonly probes = inject(ProbeService);
+  private readonly connection = inject(ProbeConnection);
   private readonly dialogs = inject(Dialogs);
-  private readonly facts = inject(DeviceFacts);
   private readonly storage = inject(LocalStorageService);
   private readonly units = inject(TemperatureMeasureUnitService);
   private readonly screen = inject(CURRENT_SCREEN, { optional: true });
@@ -100,7 +100,7 @@ export class ProbePicker {
 
   protected async showBluetoothDevices(tap: Event): Promise<void> {
     void this.checkBluetooth();
-    if (!(await this.enableBluetooth())) return;
+    if (!(await this.connection.enableBluetooth())) return;
     const hideLoading = this.dialogs.showLoading();
     try {
       await this.scanProbes();
@@ -128,26 +128,10 @@ export class ProbePicker {
     if (outletId) void this.units.getMeasureUnit(outletId);
   }
 
-  /** Takes over the connected probe, or forgets it when its link is gone. */
+  /** Takes over the connected probe. */
   private async checkBluetooth(): Promise<void> {
-    const probe = this.probes.getSelectedDevice();
-    if (!probe) return;
-    if (await this.isLinked(probe)) this.takeOver(probe);
-    else this.probes.discardSelectedDevice();
-  }
-
-  private async enableBluetooth(): Promise<boolean> {
-    if (await this.probes.isEnabled()) return true;
-    if (this.facts.platform === 'android') {
-      const enabled = await this.probes.enable().then(
-        () => true,
-        () => false,
-      );
-      if (enabled) return true;
-    }
-    const text = 'To use temperature probe first you have to enable Bluetooth';
-    void this.dialogs.alert({ title: 'Info', text });
-    return false;
+    const probe = await this.connection.current();
+    if (probe) this.takeOver(probe);
   }
 
   private async scanProbes(): Promise<void> {
@@ -164,24 +148,13 @@ export class ProbePicker {
   private async tryConnectToProbe(device: ProbeRecord): Promise<void> {
     const hideLoading = this.dialogs.showLoading();
     try {
-      const current = this.probes.getSelectedDevice();
-      const record = current?.getDeviceObject();
-      if (current && record && (await this.isLinked(current))) {
-        if (record.id === device.id) return this.takeOver(current);
-        await this.probes.disconnect(record).catch(() => undefined);
-      }
-      this.takeOver(await this.probes.connect(device));
+      this.takeOver(await this.connection.connect(device));
     } catch (failure) {
       this.linkLost.set(false);
       void this.warn(failure);
     } finally {
       hideLoading();
     }
-  }
-
-  private async isLinked(probe: ProbeCommunicationService): Promise<boolean> {
-    const device = probe.getDeviceObject();
-    return !!device && (await this.probes.isEnabled()) && (await this.probes.isConnected(device));
   }
 
   /** From now on the probe's readings and presses come to this screen. */

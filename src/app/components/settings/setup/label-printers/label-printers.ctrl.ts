@@ -23,7 +23,6 @@ import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameStart, FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
-import { AppLinks } from '../../../../core/navigation/app-link';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { refusalText } from '../../../../core/server/refusal-text';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
@@ -71,7 +70,6 @@ export class LabelPrintersController implements ScreenMoments {
   private readonly work = inject(ScreenWork);
   private readonly dialogs = inject(Dialogs);
   private readonly states = inject(StateService);
-  private readonly links = inject(AppLinks);
   private readonly sideMenu = inject(AfterEnter);
 
   protected readonly printers = new LoadedList<LabelPrinter>();
@@ -102,9 +100,9 @@ export class LabelPrintersController implements ScreenMoments {
     this.autoConnectPrinterId.set(this.registry.getAutoConnectPrinterId(companyId));
   }
 
-  /** Whatever screen came before. */
+  /** Whatever screen came before. In the list's place, or the back buttons of the two would lead in a circle. */
   protected openSetup(): void {
-    this.links.open('tab.setup');
+    void this.states.go('tab.setup', {}, { location: 'replace' });
   }
 
   protected openAddPrinter(): void {

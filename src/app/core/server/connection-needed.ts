@@ -1,6 +1,6 @@
-import type { PopupOptions } from '../../core/dialogs/dialogs';
-import type { ConnectionResult } from '../../core/server/server.service';
+import type { PopupOptions } from '../dialogs/dialogs';
 import { connectionProblem } from './connection-problem';
+import type { ConnectionResult } from './server.service';
 
 const WEAK = [
   'Quorvane app detects a weak connection in your current location.',

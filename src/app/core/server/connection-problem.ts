@@ -1,5 +1,5 @@
-import type { PopupOptions } from '../../core/dialogs/dialogs';
-import type { ConnectionResult } from '../../core/server/server.service';
+import type { PopupOptions } from '../dialogs/dialogs';
+import type { ConnectionResult } from './server.service';
 
 const LOWEST_SCORE = 20;
 

@@ -30,6 +30,12 @@ export class RememberedCredentials {
     this.storage.set('save_rememberMe', 'true');
   }
 
+  /** It does not fit the account any more. */
+  forgetPassword(): void {
+    this.adoptEarlierOnes();
+    this.storage.remove('save_password');
+  }
+
   forget(): void {
     this.adoptEarlierOnes();
     for (const key of [...SECRETS, 'save_rememberMe']) this.storage.remove(key);
