@@ -113,7 +113,7 @@ test('the lab comes back as it was left until home, built anew, empties what is 
 
   await openApp(lab);
   await label.fill('Fish pie');
-  await openApp({ device: 'android', at: '/tab/sales-wages' });
+  await openApp({ device: 'android', at: '/tab/support' });
   await expect(label).toBeHidden();
   await openApp(lab);
   await expect(label).toHaveValue('Fish pie');

@@ -124,7 +124,7 @@ test('someone without a role mistypes the new PIN once and reaches the staff por
     'Inbox',
     'Menu',
   ]);
-  await expect(page.getByRole('main')).toHaveText('');
+  await expect(page.locator('staff-portal ion-title')).toHaveText('Home');
 });
 
 test('the PIN check lets nobody in with a wrong PIN', async ({ page, signIn }) => {

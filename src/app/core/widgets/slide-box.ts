@@ -26,6 +26,8 @@ import {
   // The slides belong to the screen around.
   encapsulation: ViewEncapsulation.None,
   host: {
+    // A slide may hold nothing that takes the focus: the arrow keys lead on from it.
+    tabindex: '0',
     '(scroll)': 'follow()',
     '(wheel)': 'goal = null',
   },

@@ -69,9 +69,11 @@ describe('temperature field', () => {
       input.dispatchEvent(new Event('input', { bubbles: true }));
       input.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
       await settled();
-      return document.activeElement === input;
     };
-    expect([await enter('-'), await enter('-18')]).toEqual([true, false]);
+    await enter('-');
+    await vi.waitFor(() => expect(document.activeElement).toBe(input));
+    await enter('-18');
+    expect(document.activeElement).not.toBe(input);
     expect(screen.saved).toEqual([null, -18]);
   });
 
