@@ -62,6 +62,38 @@ test('the reminder of a forgotten password leads to sign-in, also who is signed 
   await expect(page.getByLabel('Email')).toBeVisible();
 });
 
+test.describe('on a tablet', () => {
+  test.use({ viewport: { width: 1024, height: 768 } });
+
+  test('the sign-up in three steps takes a photo of who is signed out, also after a change of mind', async ({
+    page,
+    openApp,
+  }) => {
+    const takePicture = page.getByRole('button', { name: 'Take Picture' });
+    const photo = page.locator('person-photo img');
+    await openApp({ device: 'android', at: '/new-user' });
+    await takePicture.waitFor();
+    await page.evaluate(() => void (simulatedPhone.camera.next = 'go back'));
+    await takePicture.tap();
+    await expect(photo).toHaveCount(0);
+    await page.evaluate(() => void (simulatedPhone.camera.next = 'take'));
+    await takePicture.tap();
+    await expect(photo).toHaveJSProperty('naturalWidth', 300);
+
+    await page.getByRole('button', { name: 'Next' }).tap();
+    await expect(page.getByLabel('First Name')).toBeInViewport({ ratio: 1 });
+    await page.getByLabel('First Name').fill('Ada');
+    await page.getByRole('button', { name: 'Next' }).tap();
+    await expect(page.getByRole('definition').first()).toHaveText('Ada');
+    await expect(page.getByLabel('First Name')).not.toBeInViewport();
+    await page.getByRole('button', { name: 'Previous' }).tap();
+    await page.getByRole('button', { name: 'Previous' }).tap();
+    await expect(photo).toBeInViewport();
+    await page.getByRole('button', { name: 'Cancel' }).tap();
+    await expect(page.getByLabel('Email')).toBeVisible();
+  });
+});
+
 test('a second tab leaves the data to the first one until that is closed', async ({
   page,
   context,

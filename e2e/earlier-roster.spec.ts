@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { HARBOUR } from '../server/sample/corporates';
 import { choose } from './support/gestures';
 import { expect, test } from './support/test';
 
@@ -43,6 +44,16 @@ test('the earlier calendar gives shifts to others and deletes the right ones', a
 
   await calendar.getByRole('button', { name: 'Next week' }).tap();
   await expect(marked).toHaveCount(0);
+
+  // What was kept of the calendar belongs to another outlet by now.
+  await page.goto('/#/tab/staff-outlets');
+  await page.getByRole('button', { name: 'Lighthouse Café' }).tap();
+  await page.waitForURL(/staffList/);
+  const asked = page.waitForRequest((request) =>
+    request.url().includes(`rosterEditor/roster/${HARBOUR.lighthouse}`),
+  );
+  await page.goto('/#/tab/calendar');
+  await asked;
 
   await page.goto(`/#/tab/viewShift/${priyas.id}`);
   await page.reload();

@@ -121,10 +121,9 @@ export class InventoryCountEditCtrl {
   private async findSent(count: InventoryCount): Promise<string | undefined> {
     const [begun] = count.note.split('\n');
     const listed = await this.client.counts(this.companyId, count.typeId);
-    for (const { id } of listed.slice(0, LATEST)) {
-      const { note } = await this.client.earlierCount({ countId: id });
-      if (note?.startsWith(begun)) return id;
-    }
-    return undefined;
+    const latest = await Promise.all(
+      listed.slice(0, LATEST).map(({ id }) => this.client.earlierCount({ countId: id })),
+    );
+    return latest.find(({ note }) => note?.startsWith(begun))?.id;
   }
 }

@@ -5,6 +5,7 @@ import {
 import { DEPLOYMENT } from '../../app/core/server/deployment-settings';
 import { SystemBrowser } from '../../platform/ports';
 import { nightShift } from '../../testing/end-of-night';
+import { status } from '../../testing/fake-server';
 import { TestScreen } from '../../testing/test-screen';
 import {
   EONChooseDateController,
@@ -65,6 +66,24 @@ describe('the way to an end of night', () => {
     chooser.submit();
     const night = { companyId: id, date: '2026-12-31', closingTime: '23:30', type: 'FULL' };
     expect(screen.go).toHaveBeenCalledExactlyOnceWith('tab.eon', night, { inherit: false });
+  });
+
+  it('is closed for a day that is locked, where that is asked', async () => {
+    const screen = new TestScreen();
+    screen.server.on('GET permission/allowedCompaniesOfType', [{ id: 7 }]);
+    const chooser = screen.control(EONChooseDateController);
+    await chooser.load();
+    await chooser.checkDayOpen();
+    chooser.doDayLockCheck = true;
+    const day = `GET hrm/endOfNight/isLocked/7/${chooser.selectedDate}`;
+    for (const locked of [false, true]) {
+      screen.server.on(day, { locked });
+      await chooser.checkDayOpen();
+    }
+    screen.server.on(day, () => status(500));
+    await chooser.checkDayOpen();
+    expect(screen.go).toHaveBeenCalledTimes(2);
+    expect(screen.dialogs.shown.map(({ text }) => text)).toEqual(['Day has already been locked']);
   });
 
   it('says at its end which night it was', async () => {

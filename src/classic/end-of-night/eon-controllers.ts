@@ -1,11 +1,14 @@
 import { inject, Injectable } from '@angular/core';
 import { StateService } from '@uirouter/core';
+import { ApiService } from '../../common/api.service';
+import { ServerHttp } from '../../common/http/server-http';
 import type { Outlet } from '../../common/outlet';
 import { AllowedCompanies } from '../../common/resources';
 import { LocalStorageService } from '../../common/storage/local-storage.service';
 import type { UserInfo } from '../../common/user-info';
 import { SystemBrowser } from '../../platform/ports';
 import { Clock } from '../../app/core/clock';
+import { Dialogs } from '../../app/core/dialogs/dialogs';
 import { momentFormat } from '../../app/core/format/locale-dates';
 import { SQLDateParser } from '../../app/core/format/sql-date-parser';
 import { CURRENT_SCREEN } from '../../app/core/navigation/current-screen';
@@ -41,7 +44,13 @@ export class EONChooseDateController {
   private readonly storage = inject(LocalStorageService);
   private readonly states = inject(StateService);
   private readonly clock = inject(Clock);
+  private readonly api = inject(ApiService);
+  private readonly http = inject(ServerHttp);
+  private readonly dialogs = inject(Dialogs);
 
+  /** Whether a day that is locked is refused. */
+  doDayLockCheck = false;
+  filterText = '';
   companyList: Outlet[] = [];
   selectedCompany: Outlet | null = null;
   readonly maxDate = this.clock.today();
@@ -54,6 +63,22 @@ export class EONChooseDateController {
     const current = this.storage.get('currentCompanyId');
     this.selectedCompany =
       this.companyList.find(({ id }) => id === current) ?? this.companyList.at(0) ?? null;
+  }
+
+  /** A question without an answer leads nowhere. */
+  async checkDayOpen(): Promise<void> {
+    if (this.doDayLockCheck && this.selectedCompany) {
+      const { id } = this.selectedCompany;
+      const path = `hrm/endOfNight/isLocked/${encodeURIComponent(id)}/${this.selectedDate}`;
+      const answer = await this.http
+        .get<{ locked?: boolean } | null>(this.api.getUrl(path))
+        .catch(() => null);
+      if (!answer) return;
+      if (answer.data?.locked !== false) {
+        return this.dialogs.alert({ text: 'Day has already been locked' });
+      }
+    }
+    this.submit();
   }
 
   submit(): void {

@@ -62,7 +62,8 @@ export class CalendarCtrl implements ScreenMoments {
   private readonly passData = inject(PassData);
   private readonly states = inject(StateService);
   private readonly sideMenu = inject(AfterEnter);
-  private readonly companyId = inject(LocalStorageService).get('currentCompanyId') ?? '';
+  private readonly storage = inject(LocalStorageService);
+  private companyId: string | null = null;
   private readonly loads = new LatestRun();
 
   protected readonly selectedDate = signal(inject(Clock).today());
@@ -80,12 +81,10 @@ export class CalendarCtrl implements ScreenMoments {
     return schedule;
   });
 
-  constructor() {
-    this.load();
-  }
-
   beforeEnter(): void {
-    if (this.theSchedule()?.isOutdated) void this.loadRoster();
+    // Another screen may have changed the outlet.
+    if (this.companyId !== this.currentOutlet()) this.load();
+    else if (this.theSchedule()?.isOutdated) void this.loadRoster();
   }
 
   afterEnter(): void {
@@ -93,10 +92,11 @@ export class CalendarCtrl implements ScreenMoments {
   }
 
   protected load(): void {
+    const companyId = this.currentOutlet();
+    if (companyId !== this.companyId) this.roster.set(null);
+    this.companyId = companyId;
     void this.work.cover(() =>
-      this.departments.load(this.companyId, () =>
-        this.rosters.getDepartmentSectionMap(this.companyId),
-      ),
+      this.departments.load(companyId, () => this.rosters.getDepartmentSectionMap(companyId)),
     );
     void this.loadRoster();
   }
@@ -114,12 +114,17 @@ export class CalendarCtrl implements ScreenMoments {
     void this.states.go(screen, { id });
   }
 
+  private currentOutlet(): string {
+    return this.storage.get('currentCompanyId') ?? '';
+  }
+
   private async loadRoster(): Promise<void> {
     const isLatest = this.loads.start();
     this.failed.set(false);
     try {
       const date = this.selectedDate();
-      const roster = await this.work.cover(() => this.rosters.getRoster(this.companyId, date));
+      const companyId = this.companyId ?? '';
+      const roster = await this.work.cover(() => this.rosters.getRoster(companyId, date));
       if (isLatest()) this.roster.set(roster);
     } catch {
       if (!isLatest()) return;

@@ -47,6 +47,7 @@ export class AddUserCtrl {
   private readonly photos = inject(DevicePhotos);
   private readonly files = inject(DeviceFiles);
   private readonly states = inject(StateService);
+  private isTaking = false;
 
   protected readonly slideIndex = signal(0);
   protected readonly title = computed(() => TITLES[this.slideIndex()]);
@@ -87,8 +88,11 @@ export class AddUserCtrl {
 
   /** Without a new photo the one before stays. */
   protected async takePicture(): Promise<void> {
+    if (this.isTaking) return;
+    this.isTaking = true;
     const wanted = { source: 'camera', quality: 75, width: 300, height: 300 } as const;
     const file = await this.photos.take(wanted);
+    this.isTaking = false;
     if (file) this.imgURI.set(await this.files.viewAddress(file));
   }
 

@@ -9,7 +9,7 @@ interface Option {
 export interface StaffField {
   key: string;
   label: string;
-  kind?: 'date' | 'email' | 'tel';
+  kind?: 'amount' | 'date' | 'email' | 'tel';
   /** What is chosen from; the corporate's positions are read. */
   options?: readonly Option[] | 'positions';
 }
@@ -61,15 +61,16 @@ export const slides: readonly { title: string; fields: readonly StaffField[] }[]
       },
       { key: 'serverNumber', label: 'PIN Code*' },
       { key: 'startDate', label: 'Start Date*', kind: 'date' },
-      { key: 'rate', label: 'Pay Rate*' },
+      { key: 'rate', label: 'Pay Rate*', kind: 'amount' },
     ],
   },
 ];
 
 export type Entries = Readonly<Record<string, string>>;
 
-export function isMissing({ key, label }: StaffField, entries: Entries): boolean {
-  return label.endsWith('*') && !entries[key]?.trim();
+export function isMissing({ key, kind, label }: StaffField, entries: Entries): boolean {
+  const entry = entries[key]?.trim();
+  return label.endsWith('*') && (!entry || (kind === 'amount' && Number.isNaN(Number(entry))));
 }
 
 /** A permanent member of the staff, as the service takes somebody new. */

@@ -5,9 +5,11 @@ import { IonInput } from '@ionic/angular/ion-input';
 import type { DescribedRecord } from '../../common/described-record';
 import { JobService } from '../../common/employees/job.service';
 import { LocalStorageService } from '../../common/storage/local-storage.service';
+import { Dialogs } from '../../app/core/dialogs/dialogs';
 import { ScreenWork } from '../../app/core/dialogs/screen-work';
 import { FrameEnd, FrameStart, FrameTitle } from '../../app/core/frame/title-bar';
 import { NavigationHistory } from '../../app/core/navigation/navigation-history';
+import { AmountField } from '../../app/core/widgets/fields/amount-field';
 import { ChoiceField } from '../../app/core/widgets/fields/choice-field';
 import { Fault } from '../../app/core/widgets/fields/fault';
 import { NotLoaded } from '../../app/core/widgets/not-loaded';
@@ -24,11 +26,16 @@ import { NewStaffMembers } from './new-staff-member';
 const NOT_CREATED = {
   text: 'Creating Staff member Failed - Have you filled in all required fields?',
 };
+const SAVED_BEFORE = {
+  title: 'Saved Before',
+  text: 'An earlier try has already saved this employee. What you have changed since then is missing: please add it to the record.',
+};
 
 /** Adds somebody to the current outlet in two steps. */
 @Component({
   selector: 'new-employee-form',
   imports: [
+    AmountField,
     ChoiceField,
     Fault,
     FrameEnd,
@@ -56,35 +63,42 @@ const NOT_CREATED = {
       }
       <slide-box [(shown)]="slideIndex">
         @for (slide of slides; track slide.title) {
-          <section class="column">
-            <h2>{{ slide.title }}</h2>
-            @for (field of slide.fields; track field.key) {
-              @let fault = showsMissing().has(field.key) && missing(field) && 'Required';
-              @if (field.options) {
-                <choice-field
-                  text="description"
-                  [label]="field.label"
-                  [options]="optionsOf(field)"
-                  [value]="entries()[field.key]"
-                  [fault]="fault"
-                  (chosen)="enter(field, $event)"
-                />
-              } @else {
-                @if (field.key === 'rate') {
+          <section>
+            <div class="column">
+              <h2>{{ slide.title }}</h2>
+              @for (field of slide.fields; track field.key) {
+                @let fault = showsMissing().has(field.key) && missing(field) && 'Required';
+                @if (field.options) {
+                  <choice-field
+                    text="description"
+                    [label]="field.label"
+                    [options]="optionsOf(field)"
+                    [value]="entries()[field.key]"
+                    [fault]="fault"
+                    (chosen)="enter(field, $event)"
+                  />
+                } @else if (field.kind === 'amount') {
                   <h3>Payroll Information</h3>
+                  <amount-field
+                    [label]="field.label"
+                    [amount]="entries()[field.key] ? +entries()[field.key] : null"
+                    [fault]="!entries()[field.key] && fault"
+                    (entered)="enter(field, $event === null ? '' : '' + $event)"
+                  />
+                } @else {
+                  <ion-input
+                    fill="outline"
+                    labelPlacement="stacked"
+                    autocomplete="off"
+                    [type]="field.kind ?? 'text'"
+                    [label]="field.label"
+                    [value]="entries()[field.key]"
+                    [fault]="fault"
+                    (ionInput)="enter(field, $event.detail.value ?? '')"
+                  />
                 }
-                <ion-input
-                  fill="outline"
-                  labelPlacement="stacked"
-                  autocomplete="off"
-                  [type]="field.kind ?? 'text'"
-                  [label]="field.label"
-                  [value]="entries()[field.key]"
-                  [fault]="fault"
-                  (ionInput)="enter(field, $event.detail.value ?? '')"
-                />
               }
-            }
+            </div>
           </section>
         }
       </slide-box>
@@ -98,7 +112,7 @@ export class NewEmployeeCtrl {
   private readonly storage = inject(LocalStorageService);
   private readonly work = inject(ScreenWork);
   private readonly history = inject(NavigationHistory);
-  private readonly companyId = this.storage.get('currentCompanyId') ?? '';
+  private readonly dialogs = inject(Dialogs);
 
   protected readonly slides = slides;
   protected readonly slideIndex = signal(0);
@@ -156,12 +170,15 @@ export class NewEmployeeCtrl {
     );
   }
 
+  /** What went wrong is said also to those who did not wait for it. */
   private async create(): Promise<void> {
-    const created = await this.staff.create(newStaffMember(this.entries(), this.companyId));
+    const person = newStaffMember(this.entries(), this.staff.companyId);
+    const { created, isAsEntered } = await this.staff.create(person);
+    if (!isAsEntered) void this.dialogs.alert(SAVED_BEFORE);
     try {
-      await this.staff.addPayRate(created, this.companyId, this.entries()['rate']);
+      await this.staff.addPayRate(created, this.entries()['rate']);
     } catch {
-      this.work.say({ text: 'Staff member created but Pay Rate Creation Failed.' });
+      void this.dialogs.alert({ text: 'Staff member created but Pay Rate Creation Failed.' });
     }
   }
 

@@ -8,9 +8,7 @@ describe('somebody new, in two steps', () => {
   const RATE = 'POST hrm/employees/payrate';
   const STAFF = 'GET hrm/employees/7/currentStaffList';
 
-  async function filledIn() {
-    const screen = new TestScreen();
-    screen.server.on('GET hrm/jobs/1', [{ id: 4, description: 'Waiter' }]).on(STAFF, []);
+  async function fillIn(screen: TestScreen) {
     await screen.open(NewEmployeeCtrl);
     await screen.type('First Name*', 'Ada');
     await screen.type('Last Name*', 'Lund');
@@ -19,7 +17,13 @@ describe('somebody new, in two steps', () => {
     await screen.choose('Pay Type*', '1003002');
     await screen.type('PIN Code*', '0042');
     await screen.type('Start Date*', '2027-01-04');
-    await screen.type('Pay Rate*', '12.50');
+    await screen.type('Pay Rate*', '12,50');
+  }
+
+  async function filledIn() {
+    const screen = new TestScreen();
+    screen.server.on('GET hrm/jobs/1', [{ id: 4, description: 'Waiter' }]).on(STAFF, []);
+    await fillIn(screen);
     const sent = (call: string) =>
       screen.server.requests.filter(({ method, path }) => `${method} ${path}` === call);
     return { screen, sent };
@@ -38,7 +42,7 @@ describe('somebody new, in two steps', () => {
     expect(sent(CREATE)[0].body).not.toHaveProperty('rate');
     expect(sent(RATE).map(({ body }) => body as object)).toEqual([
       {
-        rate: '12.50',
+        rate: '12.5',
         companyId: '7',
         rosterSectionId: 11,
         personId: 88,
@@ -59,14 +63,41 @@ describe('somebody new, in two steps', () => {
     expect(faulty.map(({ label }) => label)).toEqual(['Last Name*']);
   });
 
-  it('makes nobody twice, and says when only the pay rate is missing', async () => {
+  it('makes nobody twice, and says when what was changed since is missing', async () => {
     const { screen, sent } = await filledIn();
-    screen.server.on(CREATE, () => Promise.reject(new Error('lost'))).on(RATE, () => status(500));
+    screen.server
+      .on(CREATE, () => Promise.reject(new Error('lost')))
+      .on(RATE, { success: true })
+      .on('GET hrm/employees/person', { id: 88, rosterSectionId: 11 });
     await screen.tap('Next');
     await screen.tap('Done');
     expect(screen.dialogs.shown.at(-1)?.text).toContain('Creating Staff member Failed');
     expect(screen.goBack).not.toHaveBeenCalled();
-    screen.server.on(STAFF, [{ id: 88, firstName: 'Ada', lastName: 'Lund' }]);
+
+    screen.server.on(STAFF, [{ id: 88, firstName: 'ADA', lastName: 'Lund' }]);
+    await screen.type('First Name*', 'Adah');
+    await screen.tap('Done');
+    expect(sent(CREATE)).toHaveLength(1);
+    expect(sent(RATE)[0].body).toMatchObject({
+      personId: 88,
+      rosterSectionId: 11,
+      effectiveDate: '2027-01-04',
+    });
+    expect(screen.dialogs.shown.at(-1)?.title).toBe('Saved Before');
+    expect(screen.goBack).toHaveBeenCalledOnce();
+  });
+
+  it('finds in a new form whom an earlier one has made, and says when only the pay rate fails', async () => {
+    const { screen, sent } = await filledIn();
+    screen.server.on(CREATE, () => Promise.reject(new Error('lost'))).on(RATE, () => status(500));
+    await screen.tap('Next');
+    await screen.tap('Done');
+    screen.leave();
+    screen.server
+      .on(STAFF, [{ id: 88, firstName: 'Ada', lastName: 'Lund' }])
+      .on('GET hrm/employees/person', { id: 88 });
+    await fillIn(screen);
+    await screen.tap('Next');
     await screen.tap('Done');
     expect(sent(CREATE)).toHaveLength(1);
     const text = 'Staff member created but Pay Rate Creation Failed.';

@@ -1,15 +1,16 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../../common/api.service';
-import type { StaffListRecord } from '../../common/employees/employee-records';
 import { EmployeesService } from '../../common/employees/employees.service';
 import { ServerHttp } from '../../common/http/server-http';
 import { idAsReceived } from '../../common/record-json';
-import { isRefusal } from '../../app/core/server/send-once';
+import { LocalStorageService } from '../../common/storage/local-storage.service';
+import { AddOnce } from '../../app/core/server/add-once';
 
 export interface NewStaffMember extends Record<string, unknown> {
   companyId: string;
   firstName: string;
   lastName: string;
+  startDate: string;
 }
 
 /** What a new record needs for its pay rate. */
@@ -19,42 +20,54 @@ interface Created {
   startDate?: string | null;
 }
 
-/** Makes a record and then its pay rate, which are two requests. */
+/** Makes a record of the current outlet and then its pay rate, which are two requests. Nobody is made twice. */
 @Injectable()
 export class NewStaffMembers {
   private readonly api = inject(ApiService);
   private readonly http = inject(ServerHttp);
   private readonly employees = inject(EmployeesService);
-  /** Who was there before a try that got no answer: the record may have been made all the same. */
-  private known: readonly string[] | null = null;
+  readonly companyId = inject(LocalStorageService).get('currentCompanyId') ?? '';
+  private readonly adding = new AddOnce(`new staff member of ${this.companyId}`, async () => {
+    const staff = await this.employees.getCompanyCurrentStaffList(this.companyId);
+    return staff.map((one) => ({ ...one, name: nameOf(one) }));
+  });
+  /** What the last try has sent: the device itself keeps none of it. */
+  private sent = '';
 
-  async create(person: NewStaffMember): Promise<Created> {
-    const staff = await this.employees.getCompanyCurrentStaffList(person.companyId);
-    const made = this.known && staff.find((one) => this.isMade(one, person));
-    if (made) return made as StaffListRecord & Created;
-    this.known = staff.map(({ id }) => id);
-    try {
-      const url = this.api.getUrl('hrm/employees/create');
-      return (await this.http.post<Created>(url, person)).data;
-    } catch (error) {
-      if (isRefusal(error)) this.known = null;
-      throw error;
-    }
+  /** `isAsEntered` is false when an earlier try has come through, and with it something else than what is entered now. */
+  async create(person: NewStaffMember): Promise<{ created: Created; isAsEntered: boolean }> {
+    const entered = JSON.stringify(person);
+    let isAsEntered = true;
+    let created = {} as Created;
+    await this.adding.add({ name: nameOf(person) }, async (stored) => {
+      if (stored) {
+        isAsEntered = this.sent === entered;
+        created = { ...stored, ...(await this.employees.getPerson(stored.id)) };
+      } else {
+        this.sent = entered;
+        const url = this.api.getUrl('hrm/employees/create');
+        created = (await this.http.post<Created | null>(url, person)).data ?? created;
+      }
+    });
+    return {
+      created: { ...created, startDate: created.startDate ?? person.startDate },
+      isAsEntered,
+    };
   }
 
-  async addPayRate(created: Created, companyId: string, rate: string): Promise<void> {
+  async addPayRate(created: Created, rate: string): Promise<void> {
     const payRate = {
       rate,
-      companyId,
+      companyId: this.companyId,
       rosterSectionId: idAsReceived(created, 'rosterSectionId'),
       personId: idAsReceived(created, 'id'),
       effectiveDate: created.startDate,
     };
     await this.http.post(this.api.getUrl('hrm/employees/payrate'), payRate);
   }
+}
 
-  private isMade(listed: StaffListRecord, { firstName, lastName }: NewStaffMember): boolean {
-    const isNew = !this.known?.includes(listed.id);
-    return isNew && listed.firstName === firstName && listed.lastName === lastName;
-  }
+/** The service may write a name its own way. */
+function nameOf({ firstName, lastName }: { firstName: string; lastName: string }): string {
+  return `${firstName.trim()} ${lastName.trim()}`.toLowerCase();
 }
