@@ -45,10 +45,12 @@ test('an address without a screen leaves the one before in place, which goes on 
   await openApp({ device, at: '/tab/workflow/today' });
   await expect(page.getByText("What you're looking for doesn't exist")).toBeVisible();
 
-  // After a reload there was none before.
+  // Where there is none before, home opens.
+  await openApp({ device, at: '/tab/workflow' });
+  await expect(tile).toBeVisible();
   await openApp({ device, at: '/tab/workflow' });
   await page.reload();
-  await page.getByRole('button', { name: 'Home' }).tap();
+  await expect(page).toHaveURL(/home$/);
   await expect(tile).toBeVisible();
 });
 

@@ -25,6 +25,8 @@ export interface WorkflowSubtask {
   note?: string | null;
 }
 
+export type WorkflowType = 'WORKFLOW' | 'CHECK_LIST';
+
 const DAY_ENDS_AT = 4 * 60 * 60 * 1000;
 
 /** The tasks of the current outlet's business day, which ends at 04:00 by the device's clock. */
@@ -44,7 +46,7 @@ export class DayWorkflow {
   }
 
   /** False when they could not be loaded. */
-  load(type: 'WORKFLOW' | 'CHECK_LIST'): Promise<boolean> {
+  load(type: WorkflowType): Promise<boolean> {
     const companyId = this.storage.get('currentCompanyId') ?? '';
     const date = this.businessDate();
     this.tasks.clear();

@@ -11,12 +11,13 @@ import { Dialogs } from '../../app/core/dialogs/dialogs';
 import { listen } from '../../app/core/event-bus';
 import { FrameTitle } from '../../app/core/frame/title-bar';
 import { AfterEnter } from '../../app/core/navigation/after-enter';
+import { CURRENT_SCREEN } from '../../app/core/navigation/current-screen';
 import type { ScreenMoments } from '../../app/core/navigation/screen-state';
 import { LoadState } from '../../app/core/widgets/loading/load-state';
 import { LocalStorageService } from '../../common/storage/local-storage.service';
-import { DayWorkflow, type WorkflowTask } from './day-workflow';
+import { DayWorkflow, type WorkflowTask, type WorkflowType } from './day-workflow';
 
-/** The outlet's tasks of the business day, and how far each has come. */
+/** The outlet's tasks of one type for the business day, and how far each has come. */
 @Component({
   selector: 'workflow-tasks',
   imports: [FrameTitle, IonContent, IonIcon, IonItem, IonLabel, IonList, LoadState],
@@ -51,6 +52,7 @@ export class WorkflowController implements ScreenMoments {
   private readonly storage = inject(LocalStorageService);
   private readonly states = inject(StateService);
   private readonly sideMenu = inject(AfterEnter);
+  private readonly type = inject(CURRENT_SCREEN).params['type'] as WorkflowType;
 
   protected readonly day = inject(DayWorkflow);
   protected readonly rows = computed(() =>
@@ -77,7 +79,7 @@ export class WorkflowController implements ScreenMoments {
   }
 
   protected async load(): Promise<void> {
-    if (!(await this.day.load('WORKFLOW'))) void this.dialogs.alert({ text: 'GET failed!' });
+    if (!(await this.day.load(this.type))) void this.dialogs.alert({ text: 'GET failed!' });
   }
 
   protected open({ id: taskId }: WorkflowTask): void {

@@ -25,15 +25,15 @@ afterEach(() => void vi.useRealTimers());
 
 describe('the workflow of a business day', () => {
   it.each([
-    ['2027-03-05T02:30', '2027-03-04'],
-    ['2027-03-05T04:00', '2027-03-05'],
-  ])('at %s is that of %s', async (now, selectedDate) => {
+    ['2027-03-05T02:30', '2027-03-04', 'WORKFLOW'],
+    ['2027-03-05T04:00', '2027-03-05', 'CHECK_LIST'],
+  ])('at %s is that of %s, with the tasks of type %s', async (now, selectedDate, type) => {
     vi.useFakeTimers({ toFake: ['Date'], now: new Date(now) });
-    const screen = new TestScreen();
+    const screen = new TestScreen({ type });
     screen.server.on(LIST, tasks);
     await screen.open(WorkflowController);
     const date = selectedDate.split('-').reverse().join('/');
-    expect(screen.server.requests[0].query).toEqual({ companyId: '7', type: 'WORKFLOW', date });
+    expect(screen.server.requests[0].query).toEqual({ companyId: '7', type, date });
     const rows = [...screen.page.querySelectorAll<HTMLElement>('ion-item')];
     const icon = (row: HTMLElement) => row.querySelector('ion-icon')!.ariaLabel;
     expect(rows.map((row) => [row.querySelector('p')!.textContent, icon(row)])).toEqual([

@@ -14,6 +14,7 @@ export const workflowStates: ScreenState[] = [
     name: 'tab.workflow',
     url: '/workflow',
     keep: false,
+    params: { type: 'WORKFLOW' },
     area: 'tab-home',
     screen: () => import('./workflow.ctrl').then((m) => m.WorkflowController),
   },

@@ -47,7 +47,12 @@ import {
 import { FrameControls } from '../../core/navigation/after-enter';
 import { AppLinks } from '../../core/navigation/app-link';
 import { ScreenArea } from '../../core/navigation/screen-area';
-import type { ScreenMoments } from '../../core/navigation/screen-state';
+import {
+  leavesScreenInPlace,
+  type ScreenMoments,
+  type ScreenState,
+} from '../../core/navigation/screen-state';
+import { startScreenFor } from '../../core/navigation/start-screen';
 import { SignOut } from '../../core/session/sign-out';
 import { ApplicationVersion } from '../../core/startup/application-version';
 import { LocalizationTranslatePipe } from '../../core/vocabulary/localization-translate.pipe';
@@ -108,13 +113,13 @@ export class MainController implements ScreenMoments {
   private readonly menu = inject(MenuController);
   private readonly menuContent = viewChild<IonContent>('menuContent');
   private readonly navigationLoads = new LatestRun();
+  private readonly user = this.storage.getObject<Partial<UserInfo> | null>('userInfo');
 
   protected readonly frame = inject(Frame);
   protected readonly titleBar = inject(TitleBar);
   protected readonly controls = inject(FrameControls);
   protected readonly appVersion = ApplicationVersion;
-  protected readonly allowedCompanies =
-    this.storage.getObject<Partial<UserInfo> | null>('userInfo')?.allowedCompanies ?? [];
+  protected readonly allowedCompanies = this.user?.allowedCompanies ?? [];
 
   private readonly navigation = signal<PersonNavigation | null>(null);
   protected readonly groups = computed(() => menuGroups(this.navigation()));
@@ -130,6 +135,13 @@ export class MainController implements ScreenMoments {
       this.frame.readOutlet();
       this.printer.autoConnect('company');
     });
+  }
+
+  /** After a reload at an address without a screen there is none before to go on with. */
+  afterEnter(): void {
+    if (leavesScreenInPlace(this.states.current as ScreenState)) {
+      void this.states.go(startScreenFor(this.user?.userRoles));
+    }
   }
 
   destroyed(): void {

@@ -87,7 +87,7 @@ const states: ScreenState[] = [
   { name: 'tab.weekEntry', url: '/week', redirectTo: 'tab.week' },
   { name: 'tab.week', url: '/week', keep: false, params: { date: null }, screen },
   { name: 'oops', url: '/oops', screen },
-  { name: 'tab.lateItem', url: '/:item', area: 'tab-inbox', screen },
+  { name: 'tab.lateItem', url: '/:item', area: 'tab-inbox', screen: absentPage },
   { name: 'tab.lateHome', url: '/home', screen },
 ];
 

@@ -7,7 +7,7 @@ import {
   ViewService,
 } from '@uirouter/core';
 import { PATIENCE } from '../../../common/http/server-http';
-import { pagesOf, type ScreenLoader, type ScreenState } from './screen-state';
+import { leavesScreenInPlace, pagesOf, type ScreenLoader, type ScreenState } from './screen-state';
 
 interface ScreenViewDeclaration {
   $type: 'screen';
@@ -68,8 +68,11 @@ export function installScreenViews(router: UIRouter, injector: Injector): void {
       new ScreenViewConfig(path as PathNode[], decl as ScreenViewDeclaration, injector),
   );
   router.stateRegistry.decorator('views', (state) => {
+    const self = state.self as ScreenState;
     const views: Record<string, ScreenViewDeclaration> = {};
-    for (const [name, loader] of Object.entries(pagesOf(state.self as ScreenState))) {
+    // What would not show need not load, nor refuse the change of state when it cannot.
+    const pages = leavesScreenInPlace(self) ? {} : pagesOf(self);
+    for (const [name, loader] of Object.entries(pages)) {
       const target = ViewService.normalizeUIViewTarget(state, name);
       views[name] = {
         $type: 'screen',
