@@ -56,9 +56,17 @@ test('a role is denied three actions, each once though requests fail, and gets p
   }
   await page.getByRole('checkbox', { name: 'Create task' }).tap();
   await answer(page, 'Select alert options', 'Save');
+  await expect(page.getByRole('status')).toHaveText('Not saved yet: 1');
   await page.getByRole('button', { name: 'Close' }).tap();
   await save(page, 'Delivery refused');
   expect(role.alerts).toMatchObject([{ createTask: true, sendEmail: false }]);
+
+  // Who changed the role has it too.
+  const right = page.waitForResponse(/isAllowed\?action=Location/);
+  await page.goto('#/tab/setup');
+  await (await right).finished();
+  await expect(page.getByText('Label Printers')).toBeVisible();
+  await expect(page.getByText('Inventory Locations')).toBeHidden();
 });
 
 async function deny(page: Page, name: string): Promise<void> {

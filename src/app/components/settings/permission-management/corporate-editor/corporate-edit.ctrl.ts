@@ -71,14 +71,14 @@ export class CorporateEditController implements ScreenMoments {
     const record = this.corporate.record();
     if (!record || this.isSaving()) return;
     this.isJudged.set(true);
-    const { description, code, stockHOSetting } = record;
-    if (!description.trim() || !code.trim()) return this.showFault();
+    const [name, code] = [record.description.trim(), record.code.trim()];
+    if (!name || !code) return this.showFault();
     const update = () =>
       this.client.updateCorporate({
         corporate_id: idAsReceived(record, 'id') as string,
-        corporate_name: description,
+        corporate_name: name,
         corporate_code: code,
-        hoStockSetting: stockHOSetting,
+        hoStockSetting: record.stockHOSetting,
       });
     this.isSaving.set(true);
     await this.work.change(update, notSaved('the corporate'), undefined, { covers: false });

@@ -26,7 +26,7 @@ describe('a corporate', () => {
     await screen.type('Name', ' ');
     await screen.tap('Save');
     expect(screen.server.calls).not.toContain(`PUT ${CORPORATE}`);
-    await screen.type('Name', 'Harbour Kitchens');
+    await screen.type('Name', 'Harbour Kitchens ');
     await screen.tap('Save', 2);
     const sent = screen.server.requests.filter(({ method }) => method === 'PUT');
     expect(sent.map(({ body }) => body)).toEqual([
@@ -42,6 +42,8 @@ describe('a new role', () => {
     const { injector, buttons } = screen.dialogs.shown.at(-1)!;
     injector!.get(RoleNamePopup).name.set(name);
     for (let tap = 0; tap < taps; tap++) buttons![1].tapped!();
+    const canCancel = buttons![0].tapped!();
+    expect(canCancel).toBe(!name.trim()); // not while it is being added
     await settled();
     await screen.ready();
   }

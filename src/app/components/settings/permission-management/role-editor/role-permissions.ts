@@ -58,7 +58,7 @@ export class RolePermissions {
   }
 
   async remove({ id, removalId }: AssignedPermission): Promise<void> {
-    if (!id) return;
+    if (!id || this.isRemoving()) return;
     const kind = this.kind();
     this.isRemoving.set(true);
     await this.work.change(

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
-import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonModal } from '@ionic/angular/ion-modal';
@@ -32,7 +32,7 @@ addIcons({ closeOutline });
     ChooseUiObject,
     IonButton,
     IonButtons,
-    IonContent,
+    IonFooter,
     IonHeader,
     IonIcon,
     IonModal,
@@ -47,6 +47,17 @@ addIcons({ closeOutline });
       --width: 100%;
       --height: 100%;
       --border-radius: 0;
+    }
+    .scroller {
+      position: relative;
+      flex: 1;
+      min-height: 0;
+      overflow-y: auto;
+    }
+    ion-footer p {
+      margin: 0;
+      padding: var(--space-3) var(--space-4) calc(var(--space-3) + var(--ion-safe-area-bottom, 0px));
+      text-align: center;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

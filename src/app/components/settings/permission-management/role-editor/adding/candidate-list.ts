@@ -15,6 +15,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { addIcons } from 'ionicons';
 import { addOutline, banOutline, checkmarkOutline } from 'ionicons/icons';
 import { guardFromDoubleTap } from '../../../../../core/dialogs/double-tap-guard';
+import { LineList, Listed } from '../../../../../core/widgets/line-list';
 import { ActionsButton } from '../../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../../core/widgets/row-actions/row-action';
 import type { Candidate } from '../kinds/permission-kind';
@@ -39,13 +40,17 @@ export interface Choice {
     IonItemSliding,
     IonLabel,
     IonList,
+    LineList,
+    Listed,
     RowAction,
   ],
   templateUrl: './candidate-list.view.html',
-  styleUrl: '../../rows.css',
+  styleUrls: ['../../rows.css', './candidate-list.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class CandidateList {
+  /** The element that scrolls the list. */
+  readonly scroller = input.required<HTMLElement>();
   readonly candidates = input.required<readonly Candidate[]>();
   readonly searchText = input.required<string>();
   readonly canDeny = input(false, { transform: booleanAttribute });

@@ -43,6 +43,7 @@ export class ChooseAlert {
   }
 
   protected async choose(chosen: { id: string; name: string }): Promise<void> {
+    if (!chosen.id) return;
     const options = await this.popup.ask();
     if (options) this.permissions.stage(this.alerts.staged(chosen, options));
   }

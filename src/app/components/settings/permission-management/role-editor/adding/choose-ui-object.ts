@@ -42,6 +42,7 @@ import { CandidateList, type Choice } from './candidate-list';
     @if (steps.candidates(); as candidates) {
       <candidate-list
         canDeny
+        [scroller]="scroller()"
         [candidates]="candidates"
         [searchText]="searchText()"
         (chosen)="take($event)"
@@ -52,6 +53,7 @@ import { CandidateList, type Choice } from './candidate-list';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ChooseUiObject {
+  readonly scroller = input.required<HTMLElement>();
   readonly searchText = input.required<string>();
   private readonly permissions = inject(RolePermissions);
   protected readonly steps = inject(UiObjectSteps);
