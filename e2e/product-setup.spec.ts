@@ -90,6 +90,7 @@ test('a supplier is added once, sells a product and is discontinued', async ({
   await page.getByRole('button', { name: 'Back', exact: true }).tap();
   await row.getByRole('button', { name: 'Actions' }).tap();
   await row.getByRole('button', { name: 'Delete' }).tap();
+  await loseAnswer(page, '**/companies/supplier/**', 'DELETE');
   await answer(page, 'discontinue supplier Aardvark <b>Ales</b>?');
   await expect(row).toBeHidden();
 });

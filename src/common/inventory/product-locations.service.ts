@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../api.service';
 import { ServerHttp } from '../http/server-http';
+import { idAsReceived } from '../record-json';
 import type { CommandAnswer } from '../transactions/transaction-records';
 
 export interface LocationRecord {
@@ -72,10 +73,15 @@ export class ProductLocationsClient {
   /** `newPosition` counts from 0. Resolves with the shelf as it is then; null when the answer does not tell. */
   async movePlacement(
     locationId: string,
-    move: { productLocationId: string; newPosition: number },
+    placed: PlacedProduct,
+    newPosition: number,
   ): Promise<PlacedProduct[] | null> {
     const path = `inventory/productLocations/${encodeURIComponent(locationId)}/products/reorder`;
-    const { data } = await this.http.put<unknown>(this.api.getUrl(path), move);
+    const productLocationId = idAsReceived(placed, 'id');
+    const { data } = await this.http.put<unknown>(this.api.getUrl(path), {
+      productLocationId,
+      newPosition,
+    });
     return Array.isArray(data) ? data : null;
   }
 

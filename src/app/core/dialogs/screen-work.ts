@@ -44,11 +44,22 @@ export class ScreenWork {
    * Covers the screen for what it shows of the service. Somebody may have left a form before its answer: read sooner, its
    * record would be missing or old, and be added or saved once more.
    */
-  read<T>(work: () => Promise<T>): Promise<T> {
-    return this.cover(async () => {
-      await Promise.all(this.changes);
+  read<T>(work: () => Promise<T>, { covers = true } = {}): Promise<T> {
+    const read = async () => {
+      await Promise.allSettled(this.changes);
       return work();
-    });
+    };
+    return covers ? this.cover(read) : read();
+  }
+
+  /** Lets `read` wait for a change that does not go through `change`, such as one of several in a row. */
+  async readsWaitFor<T>(change: Promise<T>): Promise<T> {
+    this.changes.add(change);
+    try {
+      return await change;
+    } finally {
+      this.changes.delete(change);
+    }
   }
 
   /**
@@ -69,13 +80,11 @@ export class ScreenWork {
     if (this.isChanging) return false;
     this.isChanging = true;
     try {
-      const changing = (covers ? this.cover(change) : change()).then(
+      const changing = covers ? this.cover(change) : change();
+      const failed = await this.readsWaitFor(changing).then(
         () => null,
         (error: unknown) => ({ error }),
       );
-      this.changes.add(changing);
-      const failed = await changing;
-      this.changes.delete(changing);
       if (failed) {
         void this.dialogs.alert(typeof failure === 'function' ? failure(failed.error) : failure);
       } else if (!this.left) {

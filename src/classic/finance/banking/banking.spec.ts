@@ -104,6 +104,25 @@ describe('a payment match', () => {
   });
 });
 
+it('offers no payment whose match is still being sent', async () => {
+  const screen = new TestScreen({ id: '5', balance: '0' });
+  const matching = later();
+  const read = `GET ${ACCOUNT}/transaction`;
+  screen.server
+    .on(`GET ${FINANCE}/invoices/list`, [])
+    .on(`POST ${ACCOUNT}/matchpayment`, () => matching.promise)
+    .on(read, { id: 5, matched: true });
+  await screen.open(PaymentMatchController);
+  await screen.tap('Done');
+  screen.leave();
+  await screen.open(TransactionController);
+  expect(screen.server.calls).not.toContain(read);
+  matching.resolve(null);
+  await screen.ready();
+  expect(screen.server.calls).toContain(read);
+  expect(screen.go).not.toHaveBeenCalled();
+});
+
 describe('an expense', () => {
   let screen: TestScreen;
   const SAVE = `POST ${FINANCE}/expenses/expense`;

@@ -62,7 +62,6 @@ export class PaymentMatchController implements ScreenMoments {
   private readonly work = inject(ScreenWork);
   private readonly sideMenu = inject(AfterEnter);
   private readonly payment = inject(CURRENT_SCREEN).params as { id: string; balance: string };
-  private isSending = false;
 
   protected readonly symbol = inject(CurrencyLoadService).symbol;
   protected readonly search = new ListSearch('Search', true);
@@ -99,8 +98,9 @@ export class PaymentMatchController implements ScreenMoments {
 
   protected async load(): Promise<void> {
     const outletId = this.outlets.current() ?? '';
+    const read = () => this.client.getOpenInvoices(outletId);
     const isLoaded = await this.invoices.load(outletId, () =>
-      this.client.getOpenInvoices(outletId),
+      this.work.read(read, { covers: false }),
     );
     if (!isLoaded) void this.dialogs.alert({ text: 'GET failed!' });
   }
@@ -112,17 +112,11 @@ export class PaymentMatchController implements ScreenMoments {
   }
 
   protected async submitMatch(): Promise<void> {
-    if (this.isSending) return;
-    this.isSending = true;
-    try {
-      await this.work.cover(() => this.match());
-      if (!this.work.isOver) this.openAccount();
-    } catch (error) {
-      const text = isRefusal(error) ? 'POST(add) failed!' : NO_ANSWER;
-      void this.dialogs.alert({ text });
-    } finally {
-      this.isSending = false;
-    }
+    await this.work.change(
+      () => this.match(),
+      (error) => ({ text: isRefusal(error) ? 'POST(add) failed!' : NO_ANSWER }),
+      () => this.openAccount(),
+    );
   }
 
   /** The answer to an earlier try may have been lost: then the payment is matched, perhaps with other invoices. */
@@ -144,12 +138,12 @@ export class PaymentMatchController implements ScreenMoments {
   }
 
   /** Nothing leads back here, where the payment would be offered again. After a reload its account is not known. */
-  private openAccount(): void {
+  private async openAccount(): Promise<void> {
     const { currentBankAccountId } = this.handOver;
     const [state, id] = currentBankAccountId
       ? ['tab.account-details', currentBankAccountId]
       : ['tab.transaction-detail', this.payment.id];
-    void this.states.go(state, { id }, { location: 'replace' });
+    await this.states.go(state, { id }, { location: 'replace' });
   }
 }
 

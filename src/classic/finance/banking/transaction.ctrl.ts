@@ -9,6 +9,7 @@ import { checkmarkCircle } from 'ionicons/icons';
 import { LoadedList } from '../../../app/core/async/loaded-list';
 import { LoadedRecord } from '../../../app/core/async/loaded-record';
 import { Dialogs } from '../../../app/core/dialogs/dialogs';
+import { ScreenWork } from '../../../app/core/dialogs/screen-work';
 import { listen } from '../../../app/core/event-bus';
 import { CurrencyLoadService } from '../../../app/core/format/currency-load.service';
 import { FrameTitle } from '../../../app/core/frame/title-bar';
@@ -45,6 +46,7 @@ addIcons({ checkmarkCircle });
     SlideBox,
     SlideDots,
   ],
+  providers: [ScreenWork],
   templateUrl: './transaction.view.html',
   styleUrls: ['../finance.css', './transaction.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -55,6 +57,7 @@ export class TransactionController implements ScreenMoments {
   private readonly outlets = inject(OutletChoice);
   private readonly handOver = inject(FinanceHandOver);
   private readonly dialogs = inject(Dialogs);
+  private readonly work = inject(ScreenWork);
   private readonly sideMenu = inject(AfterEnter);
   private readonly transactionId = inject(CURRENT_SCREEN).params['id'] as string;
   protected readonly states = inject(StateService);
@@ -79,8 +82,10 @@ export class TransactionController implements ScreenMoments {
   }
 
   protected async load(): Promise<void> {
+    const read = () => this.client.getTransaction(this.transactionId);
+    // Who has gone back during a match is not offered the payment again.
     const isLoaded = await this.transaction.load(this.transactionId, () =>
-      this.client.getTransaction(this.transactionId),
+      this.work.read(read, { covers: false }),
     );
     if (!isLoaded) void this.dialogs.alert({ text: 'GET failed!' });
   }

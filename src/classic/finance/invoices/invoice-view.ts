@@ -46,12 +46,10 @@ export class InvoiceView {
       ...(SALE_TYPES.includes(typeId) && {
         quantity: line.quantityOut,
         price: line.unitSellPrice,
-        hasPrice: true,
       }),
       ...(PURCHASE_TYPES.includes(typeId) && {
         quantity: line.quantityIn,
         price: line.unitCostPrice,
-        hasPrice: true,
       }),
     }));
   });

@@ -89,6 +89,7 @@ describe('an invoice', () => {
         quantityIn: 5,
         unitCostPrice: 6,
       },
+      { lineItemDescription: 'Delivery', unitSellPrice: 0, unitCostPrice: 0 },
     ],
   });
 
@@ -100,7 +101,8 @@ describe('an invoice', () => {
     const screen = new TestScreen({ transactionId: '5' });
     screen.server.on('GET TransactionServiceManager/transaction/detail', transaction(typeId));
     await screen.open(InvoiceDetailCtrl);
-    expect(screen.page.querySelector('small')?.textContent.trim() ?? '').toBe(text);
+    const prices = [...screen.page.querySelectorAll('small')].map((its) => its.textContent.trim());
+    expect(prices.join()).toBe(text);
     expect(screen.text).toContain('Total$0.30');
   });
 

@@ -15,9 +15,9 @@ import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { deleteOrMiss } from '../../../../core/server/change-or-find';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
-import { changeOrFind } from '../sending/change-or-find';
 import { RecordList } from '../lists-and-forms/record-list';
 
 addIcons({ documentTextOutline });
@@ -72,11 +72,8 @@ export class AppraisalSettingsCtrl implements ScreenMoments {
   }
 
   protected async removeAppraisal({ id }: Appraisal): Promise<void> {
-    const isGone = async () => {
-      const left = await this.client.getAllByEmployeeId(this.personId);
-      return !left.some((appraisal) => appraisal.id === id);
-    };
-    const remove = () => changeOrFind(this.client.deleteAppraisalById(id), isGone);
+    const list = () => this.client.getAllByEmployeeId(this.personId);
+    const remove = () => deleteOrMiss(this.client.deleteAppraisalById(id), id, list);
     if (await this.work.change(remove, NOT_REMOVED)) await this.load();
   }
 

@@ -5,7 +5,7 @@ import {
 } from '../../../../../common/permissions/permission.service';
 import { LocalStorageService } from '../../../../../common/storage/local-storage.service';
 import type { UserInfo } from '../../../../../common/user-info';
-import { changeOrFind } from '../sending/change-or-find';
+import { changeOrFind } from '../../../../core/server/change-or-find';
 import { PersonHandOver } from '../person-record/person-hand-over';
 import { includesRole } from './role-rules';
 

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -26,6 +26,7 @@ import {
   type MovedItem,
   reorderedList,
 } from '../../../../core/widgets/reorder/hold-to-reorder';
+import { handedName, handLocation } from './handed-location';
 
 addIcons({ addOutline, removeCircleOutline, reorderThreeOutline });
 
@@ -49,12 +50,13 @@ export class InventorySetupCtrl implements ScreenMoments {
   private readonly params = inject(CURRENT_SCREEN).params;
   private readonly locationId = String(this.params['locationId']);
 
-  protected readonly locationName = this.handOver.getData<string>() ?? '';
+  protected readonly locationName = signal('');
   protected readonly list = new LoadedList<PlacedProduct>();
   /** Places count on the shelf as the service has it: one change waits for the other. */
   private lastChange: Promise<unknown> = Promise.resolve();
 
   beforeEnter(): void {
+    this.locationName.update((name) => handedName(this.handOver, this.locationId) || name);
     void this.refreshInventory();
   }
 
@@ -63,28 +65,23 @@ export class InventorySetupCtrl implements ScreenMoments {
   }
 
   protected async refreshInventory(): Promise<void> {
-    await this.work.cover(async () => {
-      await this.lastChange;
-      await this.list.load(this.locationId, async () =>
-        inShelfOrder(await this.client.placedProducts(this.locationId)),
-      );
-    });
+    const read = async () => inShelfOrder(await this.client.placedProducts(this.locationId));
+    await this.work.read(() => this.list.load(this.locationId, read));
   }
 
   protected async moveItem(move: MovedItem): Promise<void> {
     const before = this.list.entries() ?? [];
-    const { id: productLocationId } = before[move.fromIndex];
+    const placed = before[move.fromIndex];
     this.show(reorderedList(before, move));
     const isMoved = await this.work.cover(() =>
       this.change(async () => {
-        const body = { productLocationId, newPosition: move.toIndex };
-        const shelf = await this.client.movePlacement(this.locationId, body);
+        const shelf = await this.client.movePlacement(this.locationId, placed, move.toIndex);
         if (shelf) this.list.entries.set(inShelfOrder(shelf));
       }),
     );
     if (isMoved) return;
     await this.sayUnless(
-      (shelf) => shelf[move.toIndex]?.id === productLocationId,
+      (shelf) => shelf[move.toIndex]?.id === placed.id,
       'The product could not be moved. Please try again.',
     );
   }
@@ -103,9 +100,10 @@ export class InventorySetupCtrl implements ScreenMoments {
   }
 
   protected goToAddProducts(): void {
+    const { locationId } = this;
     const { companyId } = this.params;
-    this.handOver.addData(this.locationName);
-    void this.states.go('tab.locationProductSetup', { companyId, locationId: this.locationId });
+    handLocation(this.handOver, { id: locationId, name: this.locationName() });
+    void this.states.go('tab.locationProductSetup', { companyId, locationId });
   }
 
   /** Numbers the rows anew. */
@@ -114,9 +112,11 @@ export class InventorySetupCtrl implements ScreenMoments {
   }
 
   private change(work: () => Promise<void>): Promise<boolean> {
-    const change = this.lastChange.then(work).then(
-      () => true,
-      () => false,
+    const change = this.work.readsWaitFor(
+      this.lastChange.then(work).then(
+        () => true,
+        () => false,
+      ),
     );
     this.lastChange = change;
     return change;

@@ -4,7 +4,9 @@ import {
   addInventoryService,
   ProductLocationsProductsService,
 } from '../../../../../common/resources';
+import { idAsReceived } from '../../../../../common/record-json';
 import { LoadedList } from '../../../../core/async/loaded-list';
+import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 
 interface Placement {
@@ -22,6 +24,7 @@ export interface PlaceableProduct {
 export class LocationPlacements {
   private readonly resource = inject(ProductLocationsProductsService);
   private readonly adding = inject(addInventoryService);
+  private readonly work = inject(ScreenWork);
   private readonly params = inject(CURRENT_SCREEN).params;
   private readonly companyId = String(this.params['companyId']);
   private readonly locationId = String(this.params['locationId']);
@@ -52,7 +55,7 @@ export class LocationPlacements {
     told: (done: number) => void = () => undefined,
   ): Promise<T[]> {
     const before = this.counts();
-    const failed = await this.inTurn(products, ({ id }) => this.place(id), told);
+    const failed = await this.inTurn(products, (product) => this.place(product), told);
     const isRead = await this.load();
     // The answer alone may have been lost.
     const hasCome = ({ id }: T) =>
@@ -72,8 +75,9 @@ export class LocationPlacements {
     return products.filter(({ id }) => (isRead ? this.counts()?.has(id) : keptIds.has(id)));
   }
 
-  private async place(productId: string): Promise<void> {
+  private async place(product: PlaceableProduct): Promise<void> {
     const { companyId, locationId } = this;
+    const productId = idAsReceived(product, 'id');
     const placement = { id: null, locationId, companyId, productId, itemOrder: -1 };
     await this.adding.save(placement, { locationId });
   }
@@ -98,7 +102,8 @@ export class LocationPlacements {
       }
       return failed;
     };
-    const change = this.lastChange.then(work);
+    // Who goes back to the shelf at once finds there what was added.
+    const change = this.work.readsWaitFor(this.lastChange.then(work));
     this.lastChange = change;
     return change;
   }

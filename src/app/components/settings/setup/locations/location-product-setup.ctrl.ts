@@ -26,6 +26,7 @@ import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
+import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { PassDataService } from '../../../../core/navigation/hand-over';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { NgEnter } from '../../../../core/widgets/enter-key.directive';
@@ -34,6 +35,7 @@ import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { byDescription } from '../../../../core/widgets/search-bar/by-name';
 import { CategoryPath } from '../category-path';
 import { ChoicesMenu, type MenuChoice } from '../choices-menu';
+import { handedName } from './handed-location';
 import { LocationPlacements, type PlaceableProduct } from './location-placements';
 import { PlaceableRow } from './placeable-row';
 import { ProductBrowser } from './product-browser';
@@ -87,7 +89,11 @@ export class LocationProductSetupCtrl implements ScreenMoments {
   private readonly dialogs = inject(Dialogs);
   private readonly sideMenu = inject(AfterEnter);
 
-  protected readonly locationName = inject(PassDataService).getData<string>() ?? '';
+  protected readonly locationName = handedName(
+    inject(PassDataService),
+    String(inject(CURRENT_SCREEN).params['locationId']),
+  );
+  private readonly whichLocation = this.locationName || 'this location';
   protected readonly placements = inject(LocationPlacements);
   protected readonly browser = inject(ProductBrowser);
   protected readonly levelChoices = LEVEL_CHOICES;
@@ -105,7 +111,7 @@ export class LocationProductSetupCtrl implements ScreenMoments {
   );
 
   beforeEnter(): void {
-    void this.work.cover(() =>
+    void this.work.read(() =>
       Promise.all([this.browser.readTree().catch(() => null), this.placements.load()]),
     );
   }
@@ -139,7 +145,7 @@ export class LocationProductSetupCtrl implements ScreenMoments {
   }
 
   protected async addAllLocationProducts(): Promise<void> {
-    const text = `You are about to add all products in this category level to ${this.locationName}.\n\nThis will not add any products in its subcategories (if any).`;
+    const text = `You are about to add all products in this category level to ${this.whichLocation}.\n\nThis will not add any products in its subcategories (if any).`;
     const question = { title: 'Adding All Products', text, closesWithScreen: true };
     const confirmed = await this.dialogs.confirm(question, { no: 'Cancel', yes: 'Add All' });
     const products = this.levelProducts().filter((its) => its['discontinued'] === false);
@@ -154,7 +160,7 @@ export class LocationProductSetupCtrl implements ScreenMoments {
   }
 
   protected async removeAllLocationProducts(): Promise<void> {
-    const text = `You are about to remove all products in this category level from ${this.locationName}.\n\nThis will not remove any products in its subcategories (if any).`;
+    const text = `You are about to remove all products in this category level from ${this.whichLocation}.\n\nThis will not remove any products in its subcategories (if any).`;
     const question = { title: 'Removing All Products', text, closesWithScreen: true };
     const answers = { no: 'Cancel', yes: 'Remove All', destructive: true };
     if (!(await this.dialogs.confirm(question, answers))) return void this.placements.load();

@@ -19,6 +19,7 @@ import { locationService } from '../../../../../common/resources';
 import { isRefused } from '../../../../../common/transactions/transaction-records';
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
+import { guardFromDoubleTap } from '../../../../core/dialogs/double-tap-guard';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
@@ -33,6 +34,7 @@ import { RowAction } from '../../../../core/widgets/row-actions/row-action';
 import { byName } from '../../../../core/widgets/search-bar/by-name';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
 import { OutletSelect } from '../../../../domain/outlets/outlet-select';
+import { handLocation } from './handed-location';
 import { notDeleted, toDelete } from './location-popups';
 
 addIcons({ addOutline, chevronForwardOutline, locationOutline });
@@ -118,13 +120,16 @@ export class LocationSetupCtrl implements ScreenMoments {
       text: 'Please try again.',
     });
     if (!isAdded) return;
+    // The second tap of a double one would miss the name.
+    guardFromDoubleTap();
     this.newName.set('');
     await this.activate();
   }
 
-  protected goToInventory({ id: locationId, name }: LocationRecord): void {
-    this.handOver.addData(name);
-    void this.states.go('tab.inventorySetup', { companyId: this.companyId(), locationId });
+  protected goToInventory(location: LocationRecord): void {
+    handLocation(this.handOver, location);
+    const params = { companyId: this.companyId(), locationId: location.id };
+    void this.states.go('tab.inventorySetup', params);
   }
 
   protected async deleteLocation(location: LocationRecord): Promise<void> {

@@ -53,6 +53,17 @@ describe('the list of locations', () => {
     expect(screen.text).toContain('The locations could not be loaded');
   });
 
+  it('takes no second tap for a location without a name', async () => {
+    const screen = await open();
+    screen.server.on('POST InventoryWebService/locations', null);
+    await screen.tap('Add Location');
+    const field = screen.page.querySelector('ion-input')!;
+    field.dispatchEvent(new CustomEvent('ionInput', { detail: { value: 'Attic' } }));
+    document.querySelector('.double-tap-guard')?.remove();
+    await screen.tap('Add');
+    expect(document.querySelector('.double-tap-guard')).not.toBeNull();
+  });
+
   it.each([
     [{ result: 'FAILED' }, 'Please try again.'],
     [status(409), 'Please try again.\nYou may not have access to delete the entire location.'],
@@ -95,6 +106,19 @@ describe('the shelf of a location', () => {
     };
     return { screen, move };
   }
+
+  it('has the name of its location, also when that was not known at first', async () => {
+    const { screen } = await open();
+    const handOver = TestBed.inject(PassDataService);
+    const titled = async (id: string, name: string) => {
+      handOver.addData({ id, name });
+      await enter(screen);
+      await screen.tap('Add Products');
+      return handOver.getData();
+    };
+    expect(await titled('5', 'Bar')).toEqual({ id: '4', name: '' });
+    expect(await titled('4', 'Cellar')).toEqual({ id: '4', name: 'Cellar' });
+  });
 
   it('takes the order from the answer, and says when a product did not move', async () => {
     const { screen, move } = await open();
@@ -153,13 +177,12 @@ describe('products for a location', () => {
         { id: 25, description: 'Tequila', discontinued: false },
       ])
       .on(`GET ${SHELF}`, () => shelf)
-      .on(`POST ${SHELF}`, ({ body }: { body: { productId: string } }) => {
-        if (body.productId === '22') return status(500);
-        shelf.push({ id: shelf.length + 1, productId: Number(body.productId) });
+      .on(`POST ${SHELF}`, ({ body }: { body: { productId: number } }) => {
+        if (body.productId === 22) return status(500);
+        shelf.push({ id: shelf.length + 1, productId: body.productId });
         return null;
       });
     await screen.open(LocationProductSetupCtrl);
-    TestBed.inject(PassDataService).addData('Bar');
     await enter(screen);
     await screen.tap('Search');
     await screen.tap('Spirits');
@@ -176,9 +199,27 @@ describe('products for a location', () => {
     const before = reads();
     screen.dialogs.answers['Adding All Products'] = ['Add All'];
     await screen.tap('Add All Products');
-    expect(sent()).toEqual(['21', '22', '25']);
+    expect(sent()).toEqual([21, 22, 25]);
     expect(reads()).toBe(before + 1);
     expect(screen.dialogs.shown.at(-1)?.text).toBe('These products could not be added:\n\nrum');
+  });
+
+  it('are on the shelf, though somebody went back to it at once', async () => {
+    const { screen } = await open();
+    const adding = later();
+    const read = 'GET inventory/productLocations/v2/4/products';
+    screen.server.on(`POST ${SHELF}`, () => adding.promise).on(read, []);
+    screen.dialogs.answers['Adding All Products'] = ['Add All'];
+    await screen.tap('Add All Products');
+    screen.leave();
+    await screen.open(InventorySetupCtrl);
+    await enter(screen);
+    expect(screen.server.calls).not.toContain(read);
+    adding.resolve(null);
+    await screen.ready();
+    expect(screen.server.calls.indexOf(read)).toBeGreaterThan(
+      screen.server.calls.lastIndexOf(`POST ${SHELF}`),
+    );
   });
 
   it('leave the screen when the next level cannot be read', async () => {

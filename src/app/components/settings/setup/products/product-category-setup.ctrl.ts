@@ -23,6 +23,7 @@ import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { deleteOrMiss } from '../../../../core/server/change-or-find';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
@@ -88,7 +89,7 @@ export class ProductCategorySetupCtrl implements ScreenMoments {
 
   beforeEnter(): void {
     this.path.enter(this.place.treeId);
-    void this.loadLevel();
+    void this.work.read(() => this.loadLevel());
   }
 
   afterEnter(): void {
@@ -139,12 +140,13 @@ export class ProductCategorySetupCtrl implements ScreenMoments {
   }
 
   protected async deleteCategory({ id, description }: ProductCategory): Promise<void> {
+    const level = this.path.level();
     await this.delete(
       {
         title: 'Deleting Category',
         text: `Are you sure you want to delete category ${description}?`,
       },
-      () => this.tree.delete(id),
+      () => deleteOrMiss(this.tree.delete(id), id, () => this.categoriesOf(level)),
       {
         text: 'Please make sure there are no products or subcategories in categories before deleting them.',
       },
@@ -152,12 +154,13 @@ export class ProductCategorySetupCtrl implements ScreenMoments {
   }
 
   protected async deleteProductInCategory({ id, description }: FoundProduct): Promise<void> {
+    const level = this.path.level()!;
     await this.delete(
       {
         title: 'Deleting Product',
         text: `Are you sure you want to delete product ${description}?`,
       },
-      () => this.client.deleteProduct(id),
+      () => deleteOrMiss(this.client.deleteProduct(id), id, () => this.productsOf(level)),
       { title: 'Error Deleting Product', text: 'Please try again.' },
     );
   }
@@ -173,23 +176,29 @@ export class ProductCategorySetupCtrl implements ScreenMoments {
   }
 
   private async getCategoriesForProducts(): Promise<void> {
-    const { treeId } = this.place;
     // Products are filed in categories alone.
     void this.products.load(TOP.id, async () => []);
-    const isLoaded = await this.work.read(() =>
-      this.categories.load(TOP.id, () => this.tree.find(treeId)),
+    const isLoaded = await this.work.cover(() =>
+      this.categories.load(TOP.id, () => this.categoriesOf(null)),
     );
     if (isLoaded) return;
     const title = 'Error Loading Categories and Products';
     this.work.say({ title, text: 'Please try again.' });
   }
 
-  private async loadBelow({ id }: ProductCategory): Promise<void> {
-    const { companyId, treeId } = this.place;
-    const query = { view: 'BASIC', stockItem: true, category: id };
+  private async loadBelow(level: ProductCategory): Promise<void> {
     await Promise.all([
-      this.categories.load(id, () => this.tree.find(treeId, { parent: id })),
-      this.products.load(id, () => this.client.getProductsByCompany(companyId, query)),
+      this.categories.load(level.id, () => this.categoriesOf(level)),
+      this.products.load(level.id, () => this.productsOf(level)),
     ]);
+  }
+
+  private categoriesOf(level: ProductCategory | null): Promise<ProductCategory[]> {
+    return this.tree.find(this.place.treeId, level ? { parent: level.id } : {});
+  }
+
+  private productsOf({ id }: ProductCategory): Promise<FoundProduct[]> {
+    const query = { view: 'BASIC', stockItem: true, category: id };
+    return this.client.getProductsByCompany(this.place.companyId, query);
   }
 }

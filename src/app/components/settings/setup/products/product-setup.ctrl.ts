@@ -121,14 +121,13 @@ export class ProductSetupCtrl implements ScreenMoments {
   protected goToCategoriesProducts(productType: string): void {
     const { companyId } = this;
     const tree = this.tree.record();
-    const treeId = this.tree.failed() ? null : tree?.id;
-    if (!treeId) {
+    if (!tree?.id) {
       const text = tree
         ? 'There is no tree of product categories here.'
         : 'The product categories are not known yet. Please try again.';
       return void this.dialogs.alert(errorPopup(text));
     }
-    this.path.enter(treeId);
-    void this.states.go('tab.productCategorySetup', { companyId, treeId, productType });
+    this.path.enter(tree.id);
+    void this.states.go('tab.productCategorySetup', { companyId, treeId: tree.id, productType });
   }
 }

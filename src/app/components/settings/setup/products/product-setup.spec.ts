@@ -2,8 +2,9 @@ import type { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { DefaultHeaders } from '../../../../../common/http/default-headers';
 import { LocalStorageService } from '../../../../../common/storage/local-storage.service';
-import { status } from '../../../../../testing/fake-server';
+import { later, status } from '../../../../../testing/fake-server';
 import { TestScreen } from '../../../../../testing/test-screen';
+import { NewCategorySetupCtrl } from './add-category-setup.ctrl';
 import { NewProductSetupCtrl } from './add-product-setup.ctrl';
 import { ProductDetailSetupCtrl } from './edit-product-setup.ctrl';
 import { ProductCategoryPath } from './product-category-path';
@@ -27,12 +28,6 @@ async function open(
 
 async function enter(screen: TestScreen): Promise<void> {
   screen.moments.beforeEnter?.();
-  await screen.ready();
-}
-
-async function choose(screen: TestScreen, value: string): Promise<void> {
-  const select = screen.page.querySelector('ion-select')!;
-  select.dispatchEvent(new CustomEvent('ionChange', { detail: { value } }));
   await screen.ready();
 }
 
@@ -96,6 +91,31 @@ describe('the way through the categories', () => {
   });
 });
 
+it('waits with a level for what is still being stored there', async () => {
+  const params = { ...PLACE, parentId: '31', parentName: 'Drinks' };
+  const saving = later();
+  const screen = await open(NewCategorySetupCtrl, params, (server) =>
+    server
+      .on('GET inventory/categories/tree/3', [])
+      .on('GET inventory/products/company/7', [])
+      .on('POST inventory/categories/create', () => saving.promise),
+  );
+  await screen.type('Category Name (required)', 'Cocktails');
+  await screen.type('Category Code (required)', 'C');
+  await screen.tap('Done');
+  screen.leave();
+  const path = TestBed.inject(ProductCategoryPath);
+  path.enter('3');
+  path.walkInto({ id: '31', description: 'Drinks' });
+  await screen.open(ProductCategorySetupCtrl);
+  const before = screen.server.requests.length;
+  await enter(screen);
+  expect(screen.server.requests).toHaveLength(before);
+  saving.resolve(null);
+  await screen.ready();
+  expect(screen.server.requests).toHaveLength(before + 2);
+});
+
 describe('a product', () => {
   it('is filed as an inventory item, once everything is filled in', async () => {
     const params = { ...PLACE, parentId: '31', parentName: 'Drinks' };
@@ -107,7 +127,7 @@ describe('a product', () => {
     );
     await screen.type('Product Name (required)', ' ');
     await screen.type('Product Code (required)', '007');
-    await choose(screen, '5');
+    await screen.choose('Unit (required)', '5');
     for (const wrong of ['', 'x', '1,250']) {
       await screen.type('Unit Pack Size (required)', wrong);
       await screen.tap('Done');
@@ -152,7 +172,7 @@ describe('a product', () => {
     const sent = { ...stored, description: 'Dry gin' };
     expect(screen.server.requests.at(-1)?.body).toEqual(sent);
     expect(screen.dialogs.shown.at(-1)?.title).toBe('Error Updating Product');
-    await choose(screen, '6');
+    await screen.choose('Unit (required)', '6');
     await screen.tap('Done');
     expect(screen.server.requests.at(-1)?.body).toEqual({ ...sent, unitId: '6' });
   });

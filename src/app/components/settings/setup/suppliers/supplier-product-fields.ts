@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
 import { IonInput } from '@ionic/angular/ion-input';
+import { moneyFault, moneyIn } from '../../../../core/format/amounts';
 import { Fault } from '../../../../core/widgets/fields/fault';
 import { UnitChoice } from '../units';
 
@@ -19,15 +20,21 @@ export interface TermsDraft {
 
 export const EMPTY_TERMS: TermsDraft = { unitId: '', caseSize: '', packSize: '', cost: '' };
 
-/** Without blanks at the ends; null while something is missing. */
+/** Null while something is missing. */
 export function enteredTerms({ unitId, caseSize, packSize, cost }: TermsDraft): TermsDraft | null {
   const terms = {
     unitId,
-    caseSize: caseSize.trim(),
-    packSize: packSize.trim(),
-    cost: cost.trim(),
+    caseSize: asSent(caseSize),
+    packSize: asSent(packSize),
+    cost: asSent(cost),
   };
   return Object.values(terms).every(Boolean) ? terms : null;
+}
+
+/** Some phones offer a comma alone, which the service does not know. */
+function asSent(text: string): string {
+  const typed = text.trim();
+  return Number.isNaN(moneyIn(typed)) ? typed : typed.replace(',', '.');
 }
 
 /** How a supplier sells a product. */
@@ -46,7 +53,7 @@ export function enteredTerms({ unitId, caseSize, packSize, cost }: TermsDraft): 
         labelPlacement="stacked"
         inputmode="decimal"
         [label]="field.label"
-        [fault]="showsMissing() && !draft()[field.name].trim() && 'Required'"
+        [fault]="faultOf(draft()[field.name])"
         [value]="draft()[field.name]"
         (ionInput)="enter(field.name, $event.detail.value ?? '')"
       />
@@ -64,6 +71,12 @@ export class SupplierProductFields {
   readonly draft = model.required<TermsDraft>();
   readonly showsMissing = input(false);
   protected readonly fields = FIELDS;
+
+  protected faultOf(text: string): string | false {
+    if (!text.trim()) return this.showsMissing() && 'Required';
+    // Whether a text will do is for the service to say, but it cannot ask which number "1,250" is.
+    return moneyFault(text, '');
+  }
 
   protected enter(field: (typeof FIELDS)[number]['name'], text: string): void {
     this.draft.update((draft) => ({ ...draft, [field]: text }));

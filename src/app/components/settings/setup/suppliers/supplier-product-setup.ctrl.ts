@@ -18,6 +18,7 @@ import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { deleteOrMiss } from '../../../../core/server/change-or-find';
 import { Listed, LineList } from '../../../../core/widgets/line-list';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
@@ -91,13 +92,17 @@ export class SupplierProductSetupCtrl implements ScreenMoments {
     this.place.open('tab.editSupplierProductSetup', params);
   }
 
-  protected async deleteSupplierProductRecord(product: SupplierProduct): Promise<void> {
+  protected async deleteSupplierProductRecord({
+    id,
+    productDescription,
+  }: SupplierProduct): Promise<void> {
     const { companyId, supplierId } = this.place;
-    const text = `Are you sure you want to delete product ${product.productDescription ?? ''}?`;
+    const text = `Are you sure you want to delete product ${productDescription ?? ''}?`;
     const question = { title: 'Deleting Product', text, closesWithScreen: true };
     if (!(await this.dialogs.confirm(question, { no: 'Cancel', yes: 'OK' }))) return;
+    const list = () => this.client.products(companyId, supplierId);
     const isDeleted = await this.work.change(
-      () => this.client.deleteProduct(companyId, supplierId, product.id),
+      () => deleteOrMiss(this.client.deleteProduct(companyId, supplierId, id), id, list),
       { title: 'Error Deleting Supplier Product', text: 'Please try again.' },
     );
     if (isDeleted) await this.loadSupplierProducts();

@@ -21,6 +21,7 @@ import { listen } from '../../../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { deleteOrMiss } from '../../../../core/server/change-or-find';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
@@ -99,10 +100,11 @@ export class SupplierSetupCtrl implements ScreenMoments {
     const text = `Are you sure you want to discontinue supplier ${name}?`;
     const question = { title: 'Deleting Supplier', text, closesWithScreen: true };
     if (!(await this.dialogs.confirm(question, { no: 'Cancel', yes: 'OK' }))) return;
-    const isDeleted = await this.work.change(() => this.client.deleteSupplier(companyId, id), {
-      title: 'Error Deleting Supplier',
-      text: 'Please try again.',
-    });
+    const list = () => this.client.suppliers(companyId);
+    const isDeleted = await this.work.change(
+      () => deleteOrMiss(this.client.deleteSupplier(companyId, id), id, list),
+      { title: 'Error Deleting Supplier', text: 'Please try again.' },
+    );
     if (isDeleted) await this.getAllSuppliers();
   }
 

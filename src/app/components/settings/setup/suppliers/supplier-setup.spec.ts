@@ -22,13 +22,6 @@ async function open(
   return screen;
 }
 
-async function choose(screen: TestScreen, label: string, value: string): Promise<void> {
-  const selects = [...screen.page.querySelectorAll('ion-select')];
-  const select = selects.find((one) => one.label === label)!;
-  select.dispatchEvent(new CustomEvent('ionChange', { detail: { value } }));
-  await screen.ready();
-}
-
 const faults = (screen: TestScreen) =>
   [...screen.page.querySelectorAll('ion-input')]
     .map((its) => its.getAttribute('error-text'))
@@ -91,22 +84,22 @@ describe('a product of a supplier', () => {
     );
     await screen.tap('Search');
     expect(screen.server.requests.at(-1)?.query).toEqual({ view: 'BASIC' });
-    await choose(screen, 'Product (required)', '21');
-    await choose(screen, 'Unit (required)', '5');
+    await screen.choose('Product (required)', '21');
+    await screen.choose('Unit (required)', '5');
     await screen.type('Case Size (required)', '6');
-    await screen.type('Pack Size (required)', '1');
+    await screen.type('Pack Size (required)', '0,5');
     await screen.type('Cost (required)', ' ask ');
     await screen.tap('Search');
     await screen.tap('Done');
     expect(screen.dialogs.shown.at(-1)?.text).toBe('Please fill out all fields.');
-    await choose(screen, 'Product (required)', '21');
+    await screen.choose('Product (required)', '21');
     await screen.tap('Done');
     expect(screen.server.requests.at(-1)?.body).toEqual({
       productId: '21',
       companyId: '9',
       unitId: '5',
       caseSize: '6',
-      packSize: '1',
+      packSize: '0.5',
       cost: 'ask',
     });
   });
@@ -135,7 +128,7 @@ describe('a product of a supplier', () => {
     const sent = { ...stored, companyId: '9', cost: '2.5' };
     expect(screen.server.requests.at(-1)?.body).toEqual(sent);
     expect(screen.dialogs.shown.at(-1)?.title).toBe('Error Updating Supplier Product');
-    await choose(screen, 'Unit (required)', '6');
+    await screen.choose('Unit (required)', '6');
     await screen.tap('Done');
     expect(screen.server.requests.at(-1)?.body).toEqual({ ...sent, unitId: '6' });
   });

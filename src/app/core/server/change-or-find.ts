@@ -14,3 +14,12 @@ export async function changeOrFind(
     if (!(await isDone().catch(() => false))) throw failure;
   }
 }
+
+/** The same for a deletion: it is done when the list lacks the record. */
+export function deleteOrMiss(
+  deletion: Promise<unknown>,
+  id: string,
+  list: () => Promise<readonly { id: string }[]>,
+): Promise<void> {
+  return changeOrFind(deletion, async () => !(await list()).some((record) => record.id === id));
+}
