@@ -5,10 +5,10 @@ import { expect, test } from './support/test';
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const rows = (page: Page) => page.locator('ion-item-sliding');
 
-async function openInbox(page: Page): Promise<void> {
+async function openInbox(page: Page, first = 'Fridge 2 above its limit'): Promise<void> {
   await button(page, 'Menu').tap();
   await page.locator('ion-menu').getByRole('button', { name: 'Notifications' }).tap();
-  await expect(row(page, 'Fridge 2 above its limit')).toBeVisible();
+  await expect(row(page, first)).toBeVisible();
 }
 
 /** Each page lengthens the list. */
@@ -85,6 +85,40 @@ test('a message opens from the inbox and from its push message, also on a hangin
   await expect(row(page, 'Fridge 2 above its limit')).toBeHidden();
   await page.goBack();
   await expect(page).not.toHaveURL(/message/);
+
+  await openInbox(page, 'Stock count on Sunday');
+  server.delay('GET MessagingWebService/messages/person', 60_000);
+  await button(page, 'Refresh').tap();
+  await button(page, 'Home').tap({ timeout: 10_000 });
+  await expect(button(page, 'Orders')).toBeVisible();
+});
+
+test('the next person on a phone sees no message of the one before', async ({
+  page,
+  server,
+  signIn,
+}) => {
+  const text = page.getByText('We count after closing.');
+  await signIn('waiter@harbour.test', { device: 'android' });
+  await openInbox(page);
+  await row(page, 'Stock count on Sunday').tap();
+  await expect(text).toBeVisible();
+  await button(page, 'Home').tap();
+  await button(page, 'Menu').tap();
+  await button(page, 'Logout').tap();
+  await expect(page).toHaveURL(/login$/);
+  await page.evaluate(() => simulatedPhone.push.tap({ velmicMessageId: '31072', text: 'Count' }));
+
+  // The service lets her read what her staff receive.
+  await page.getByLabel('Email').fill('group@harbour.test');
+  await page.getByLabel('Email').press('Enter');
+  await page.getByLabel('Password').fill('harbour');
+  await button(page, 'Log In').tap();
+  await expect(button(page, 'Orders')).toBeVisible();
+  // Behind her home are the sign-in, his home and his message.
+  await page.evaluate(() => history.go(-3));
+  await expect(row(page, 'Cash-up report 67')).toBeVisible();
+  expect(server.requests('GET MessagingWebService/messages/message')).toHaveLength(1);
 });
 
 test('a shared tablet shows nobody the message of the person before', async ({
@@ -119,5 +153,5 @@ test('a shared tablet shows nobody the message of the person before', async ({
   await page.evaluate((message) => simulatedPhone.push.tap(message), warning);
   await page.evaluate((to) => void (location.hash = to), '/tab/message/33119');
   await expect(page).toHaveURL(/inbox$/);
-  expect(server.requests('GET MessagingWebService/messages/message?*')).toEqual([]);
+  expect(server.requests('GET MessagingWebService/messages/message')).toEqual([]);
 });

@@ -21,6 +21,15 @@ test('people without a role find their messages and shifts in the staff portal',
   // Priya chooses a PIN.
   await signIn('staff@harbour.test', { device: 'android' });
   await expect(title).toHaveText('Home');
+  const message = { velmicMessageId: '31021', title: 'Fridge 2', text: 'Too warm' };
+  await page.evaluate((sent) => simulatedPhone.push.send(sent), message);
+  await popup(page).getByRole('button', { name: 'Open' }).tap();
+  await expect(page.getByText('The engineer is on the way.')).toBeVisible();
+  await page.getByRole('button', { name: 'Back' }).tap();
+  await expect(title).toHaveText('Home');
+  await page.evaluate(() => simulatedPhone.app.pressBack());
+  await answer(page, 'leave application?', 'Cancel');
+
   await link('Profile').tap();
   await answer(page, 'no longer available', 'OK');
   await expect(title).toHaveText('Home');
@@ -52,6 +61,7 @@ test('people without a role find their messages and shifts in the staff portal',
   const day = dayjs(later.shiftDate);
   if (!day.isSame(today, 'month')) await page.getByRole('button', { name: 'Next month' }).tap();
   const dayButton = page.locator(`[data-day="${day.date()}"][data-month="${day.month() + 1}"]`);
+  await expect(page.locator('ion-datetime')).toHaveClass(/datetime-ready/);
   await expect(dayButton).toHaveAttribute('style', /accent/);
   await dayButton.tap();
   await page.getByRole('button', { name: '1:00 PM - 6:10 PM' }).tap();

@@ -57,6 +57,7 @@ export const staffPortalStates: ScreenState[] = [
     name: 'staffportal.home',
     url: '/staffhome',
     area: 'staff-home',
+    root: true,
     keep: false,
     screen: () => import('./launch-pad.ctrl').then((m) => m.LaunchPadCtrl),
   },

@@ -16,7 +16,6 @@ import {
 import { settled } from '../../../testing/fake-server';
 import { Dialogs, type PopupOptions } from '../dialogs/dialogs';
 import { EventBus } from '../event-bus';
-import { HandBack } from '../session/hand-back';
 import { NavigationHooks } from '../startup/navigation-hooks';
 import { messageTexts } from './push-message-texts';
 import { PushNotificationsService } from './push-notifications.service';
@@ -36,7 +35,6 @@ describe('push messages', () => {
     settings = {} as Record<string, string>,
     signedIn = true,
     hasDevice = true,
-    atSharedClock = false,
   } = {}) {
     opened = [];
     popups = [];
@@ -56,7 +54,6 @@ describe('push messages', () => {
               void opened.push(params ? `${name} ${params.id}` : name),
           },
         },
-        { provide: HandBack, useValue: { isAtSharedClock: () => atSharedClock } },
         {
           provide: Dialogs,
           useValue: {
@@ -125,6 +122,17 @@ describe('push messages', () => {
     expect(held()).toBe(false);
   });
 
+  it('opens no message of the person before after a sign-in, now or later', () => {
+    const record = (userId: string) => JSON.stringify({ id: 'd', userId });
+    const backgroundNotification = JSON.stringify(first);
+    start({ settings: { backgroundNotification, 'mobile-device-obj': record('5') } });
+    expect(held()).toBe('1');
+    start({ settings: { backgroundNotification, 'mobile-device-obj': record('4') } });
+    expect(held()).toBe(false);
+    start({ settings: { ...stored(), 'mobile-device-obj': record('5') } });
+    expect(held()).toBe(false);
+  });
+
   it('asks about the newest message alone, and no longer on a screen that asks for a PIN', () => {
     start();
     enter('tab.home');
@@ -148,8 +156,9 @@ describe('push messages', () => {
   });
 
   it('asks nobody at the clock of a shared tablet', () => {
-    start({ atSharedClock: true });
+    start();
     enter('clockIn');
+    push.isToBeSilent = () => true;
     phone.send(first);
     expect([popups.length, badge]).toEqual([0, 1]);
   });

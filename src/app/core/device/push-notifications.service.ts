@@ -11,7 +11,6 @@ import {
 import { Dialogs, type Popup } from '../dialogs/dialogs';
 import { nameAsMarkup } from '../dialogs/name-as-markup';
 import { EventBus } from '../event-bus';
-import { HandBack } from '../session/hand-back';
 import { messageTexts } from './push-message-texts';
 import { RemoteDeviceService } from './remote-device.service';
 
@@ -33,6 +32,9 @@ export class PushNotificationsService {
   private ready = false;
   private authenticationRequired = true;
   private popup: Popup | undefined;
+
+  /** Nobody is asked about a new message meanwhile. Who knows it is not part of the first load. */
+  isToBeSilent = (): boolean => false;
 
   /** Called often; all but the device's identity is set up once. */
   init(): void {
@@ -59,7 +61,12 @@ export class PushNotificationsService {
   getBackgroundNotification(): PushMessage | false {
     if (!this.ready) return false;
     const held = this.storage.getObject<PushMessage | null>(HELD_MESSAGE);
-    return held?.velmicMessageId ? held : false;
+    if (!held?.velmicMessageId) return false;
+    const addressee = this.remoteDevice.getDeviceObject()?.userId;
+    if (!addressee || addressee === this.storage.get('currentPersonId')) return held;
+    // It was for the person before.
+    this.storage.set(HELD_MESSAGE, null);
+    return false;
   }
 
   /** Opens the message, or home when there is none to open. A message held before is dropped. */
@@ -81,9 +88,7 @@ export class PushNotificationsService {
   private messageCame(message: PushMessage): void {
     if (!message?.velmicMessageId) return;
     if (message.tap !== 'background') {
-      if (!this.signInIsPending() && !this.injector.get(HandBack).isAtSharedClock()) {
-        this.ask(message);
-      }
+      if (!this.signInIsPending() && !this.isToBeSilent()) this.ask(message);
       this.events.emit('add-new-notification');
     } else if (this.signInIsPending()) {
       this.storage.set(HELD_MESSAGE, message);

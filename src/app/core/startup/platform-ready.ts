@@ -76,6 +76,7 @@ export class PlatformReady {
       this.inBackground('kiosk flags', this.readKioskFlags(false));
     }
     this.handBack.watch(this.transitions);
+    this.push.isToBeSilent = () => this.handBack.isAtSharedClock();
     this.lifecycle.onResume(() => this.resume.resumed());
     this.incomingLinks.listen();
   }

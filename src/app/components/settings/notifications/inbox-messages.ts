@@ -1,6 +1,7 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { type MessageRecord, MessageService } from '../../../../common/messages/message.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
+import { inTime } from '../../../core/async/in-time';
 import { LatestRun } from '../../../core/async/latest-run';
 import { EventBus } from '../../../core/event-bus';
 
@@ -29,11 +30,12 @@ export class InboxMessages {
   /** The newest first. */
   readonly messages = computed(() => [...this.loaded()].sort(newestFirst('sendTime')));
   readonly isEmpty = computed(() => this.state() === 'known' && !this.loaded().length);
+  readonly isLoading = computed(() => this.state() === 'loading');
   readonly hasFailed = computed(() => this.state() === 'failed');
 
   /** The end of the list is in view. */
   async getMessagesInfiniteScroll(): Promise<void> {
-    if (this.state() === 'loading') return;
+    if (this.isLoading()) return;
     const { page } = this;
     if (await this.load(page)) this.page = page + 1;
   }
@@ -72,7 +74,7 @@ export class InboxMessages {
       throw error;
     }
     this.events.emit('notifications-update');
-    await this.getMessages();
+    await inTime(this.getMessages());
   }
 
   /** Tells how many could not be deleted. */
@@ -80,7 +82,7 @@ export class InboxMessages {
     const deletions = messages.map(({ id }) => this.client.deleteMessage(id));
     const results = await Promise.allSettled(deletions);
     this.events.emit('notifications-update');
-    await this.getMessages();
+    await inTime(this.getMessages());
     return results.filter(({ status }) => status === 'rejected').length;
   }
 

@@ -33,6 +33,7 @@ import { FrameEnd, FrameStart, FrameTitle } from '../../../core/frame/title-bar'
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LongPress } from '../../../core/widgets/long-press';
+import { LoadingImage } from '../../../core/widgets/loading/loading-image';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../core/widgets/row-actions/row-action';
@@ -76,6 +77,7 @@ const QUESTION = {
     IonItemOptions,
     IonItemSliding,
     IonList,
+    LoadingImage,
     LongPress,
     MessageRow,
     NotLoaded,
@@ -115,15 +117,16 @@ export class InboxCtrl implements ScreenMoments {
     this.sideMenu.getSideMenuConfig();
   }
 
-  protected getMessagesInfiniteScroll(): Promise<void> {
-    return this.work.read(async () => {
-      await this.list.getMessagesInfiniteScroll();
+  /** On a weak connection it goes on loading when nothing covers the screen any more; so does a refresh. */
+  protected async getMessagesInfiniteScroll(): Promise<void> {
+    await this.work.read(async () => {
+      await inTime(this.list.getMessagesInfiniteScroll());
       await new Promise((resolve) => setTimeout(resolve, SETTLING));
     });
   }
 
-  protected doRefresh(): Promise<void> {
-    return this.work.read(() => this.list.doRefresh());
+  protected async doRefresh(): Promise<void> {
+    await this.work.read(() => inTime(this.list.doRefresh()));
   }
 
   /** The message opens also when it could not be marked. */

@@ -83,7 +83,7 @@ export class MessageDetailCtrl implements ScreenMoments {
 
   /** A push message can open it right after the sign-in, to which nothing leads back. */
   protected goBack(): Promise<unknown> {
-    const isFromFrame = this.history.backView()?.name.startsWith('tab.');
+    const isFromFrame = /^(tab|staffportal)\./.test(this.history.backView()?.name ?? '');
     return isFromFrame ? this.history.goBack() : this.openInbox();
   }
 
