@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { written } from './support/device-files';
-import { answer, choose, popup } from './support/gestures';
+import { answer, choose, popup, row, typePin } from './support/gestures';
 import { expect, test } from './support/test';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -56,7 +56,13 @@ test('a device is cleared of its work only by who knows the password, and is of 
   await popup(page).getByRole('button', { name: 'Clear Local Data' }).tap();
   await expect(popup(page)).toBeHidden();
 
-  // Neither is there any more, and nothing has to be opened before the next one.
+  // Neither is there any more, and nothing has to be opened before the next one, nor before a thermometer is paired.
+  await enterAddress(page, '/tab/setup/probes');
+  await button(page, 'Scan').tap();
+  const thermometer = row(page, 'Blue2 0318');
+  await thermometer.getByRole('button', { name: 'Actions' }).tap();
+  await thermometer.getByText('Connect', { exact: true }).tap();
+  await expect(thermometer.getByText('Connected', { exact: true })).toBeVisible();
   await enterAddress(page, '/tab/inventoryCount');
   await expect(page.getByText('In-Progress (0)')).toBeVisible();
   await beginCount(page);
@@ -77,6 +83,28 @@ test('a device is cleared of its work only by who knows the password, and is of 
   await signIn('downtown@harbour.test', { device });
   await enterAddress(page, '/tab/inventoryCount');
   await expect(page.getByText('In-Progress (0)')).toBeVisible();
+});
+
+test('a shared tablet goes on clocking the staff after its local data is cleared', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('kiosk@harbour.test', { device: 'android' });
+  await openSettings(page);
+  await button(page, 'Clear App Data').tap();
+  await popup(page).getByRole('button', { name: 'Clear Local Data' }).tap();
+  await expect(popup(page)).toBeHidden();
+  await button(page, 'Home').tap();
+  await button(page, 'Rosa Lindgren').tap();
+  await typePin(page, '1234');
+  await button(page, 'Continue').tap();
+  await expect(page).toHaveURL(/\/clockIn\/\d+$/);
+
+  // Not even the account that it is signed in with clocks without a PIN.
+  await page.reload();
+  await expect(page).toHaveURL(/\/pinEntry\/\d+$/);
+  await enterAddress(page, '/clockIn/3301');
+  await expect(page).toHaveURL(/\/pinEntry\/3301$/);
 });
 
 test('the test page shows nobody the PINs of a shared tablet', async ({

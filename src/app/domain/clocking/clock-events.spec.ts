@@ -86,9 +86,14 @@ describe('clock events', () => {
   });
 
   it('are not lost with the tables of a cleared device', async () => {
-    await events.keep(event('anna', 'CLOCK_IN'));
+    const answer = later<object>();
+    server.on(POST, answer.promise);
+    const sending = events.send(event('anna', 'CLOCK_IN'));
+    await vi.waitFor(() => expect(server.calls).toContain(POST));
     await TestBed.inject(SqliteService).executeSql('DROP TABLE clock_in_event');
     await events.keep(event('anna', 'CLOCK_OUT', 60));
+    answer.resolve({ id: '1' });
+    await sending;
     expect(await waiting()).toEqual(['anna CLOCK_OUT']);
   });
 

@@ -34,7 +34,9 @@ export class ClockEvents {
       const id = await kept.catch(() => null);
       const isAccepted = await this.post(event);
       if (!isAccepted) await kept;
-      else if (id) await this.tables.deleteClockInEvent(id).catch(() => undefined);
+      else if (id) {
+        await this.tables.deleteClockInEvent(id, event.eventTime).catch(() => undefined);
+      }
       this.staff.clocked(event);
       return isAccepted;
     } finally {
@@ -111,7 +113,7 @@ export class ClockEvents {
       if (isRefusedForGood(failure)) return false;
       throw failure;
     }
-    await this.tables.deleteClockInEvent(id);
+    await this.tables.deleteClockInEvent(id, event.eventTime);
     return true;
   }
 

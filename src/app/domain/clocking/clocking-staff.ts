@@ -4,6 +4,7 @@ import { ClockingService } from '../../../common/clocking/clocking.service';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { LatestRun } from '../../core/async/latest-run';
 import { Clock } from '../../core/clock';
+import { listen } from '../../core/event-bus';
 import { ServerService } from '../../core/server/server.service';
 import { makeCheckValueAside } from '../../core/session/check-value';
 import { photoPath } from '../employees/photo-path';
@@ -26,6 +27,10 @@ export class ClockingStaff {
 
   /** With salted hashes in the place of the PINs. */
   readonly employees = signal<readonly PersonClockStatus[]>([]);
+
+  constructor() {
+    listen('deviceCleared', () => this.forget());
+  }
 
   of(personId: string | null): PersonClockStatus | null {
     const status = this.employees().find(({ person }) => person.id === personId);
@@ -78,6 +83,13 @@ export class ClockingStaff {
       this.reading = this.readStored(outletId);
     }
     return this.reading;
+  }
+
+  /** Whoever comes next has the list read, and stored, anew. */
+  private forget(): void {
+    this.loads.cancel();
+    this.heldOutlet = this.loadedFor = '';
+    this.employees.set([]);
   }
 
   private async readStored(outletId: string): Promise<void> {

@@ -6,7 +6,9 @@ import { FakeServer, settled, status } from '../../../testing/fake-server';
 import { memoryDatabase } from '../../../testing/memory-database';
 import { TestDialogs } from '../../../testing/test-dialogs';
 import { fakeTimeLimits, timeUntilEnd } from '../../../testing/time-limits';
+import { SqliteService } from '../../core/database/sqlite.service';
 import { Dialogs } from '../../core/dialogs/dialogs';
+import { EventBus } from '../../core/event-bus';
 import { ServerService } from '../../core/server/server.service';
 import { ClockEvents } from './clock-events';
 import { ClockingStaff } from './clocking-staff';
@@ -71,6 +73,18 @@ describe('the duties of a shared tablet', () => {
       STAFF,
     ]);
     expect(await text()).toBe('');
+  });
+
+  it('fill the tables again after the device has been cleared', async () => {
+    const [staff, tables] = [TestBed.inject(ClockingStaff), TestBed.inject(SQLClockInService)];
+    const stored = () => tables.getClockInEmployeesByCompanyId('7');
+    duties.prepare();
+    await vi.waitFor(async () => expect(await stored()).toHaveLength(1));
+    void TestBed.inject(SqliteService).executeSql('DROP TABLE clock_in_employee');
+    TestBed.inject(EventBus).emit('deviceCleared');
+    expect(staff.employees()).toEqual([]);
+    duties.prepare();
+    await vi.waitFor(async () => expect(await stored()).toHaveLength(1));
   });
 
   it('keep nobody waiting longer than ten seconds for a service that does not answer', async () => {

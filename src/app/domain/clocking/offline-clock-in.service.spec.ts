@@ -3,6 +3,7 @@ import { fakePlatform } from '../../../testing/fake-platform';
 import { FakeServer, status } from '../../../testing/fake-server';
 import { memoryDatabase } from '../../../testing/memory-database';
 import { SqliteService } from '../../core/database/sqlite.service';
+import { EventBus } from '../../core/event-bus';
 import { BEFORE_THE_FIRST_ANSWER } from './clocking-settings';
 import { OfflineClockInService } from './offline-clock-in.service';
 import { SQLClockInService } from './sql-clock-in.service';
@@ -80,6 +81,17 @@ describe('how an outlet clocks', () => {
     expect(restored).toMatchObject(loaded);
     expect(Number(restored.graceClockInPeriod)).toBe(15);
     expect(restored.showStartTimeEnforce).toBe(false);
+  });
+
+  it('is read once a day, and again after the device has been cleared', async () => {
+    const sections = () => server.calls.filter((call) => call.includes('departmentSectionMap'));
+    await clocking.loadOnceADay();
+    await clocking.loadOnceADay();
+    expect(sections()).toHaveLength(1);
+    TestBed.inject(EventBus).emit('deviceCleared');
+    expect(clocking.context()).toEqual(BEFORE_THE_FIRST_ANSWER);
+    await clocking.loadOnceADay();
+    expect(sections()).toHaveLength(2);
   });
 
   it.each([

@@ -6,6 +6,7 @@ import { SecurityManagerService } from '../../../common/permissions/security-man
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { LatestRun } from '../../core/async/latest-run';
 import { Clock } from '../../core/clock';
+import { listen } from '../../core/event-bus';
 import { CompanySettings } from '../../core/server/company-settings.service';
 import {
   BEFORE_THE_FIRST_ANSWER,
@@ -32,6 +33,10 @@ export class OfflineClockInService {
 
   readonly context = signal<ClockingSettings>(BEFORE_THE_FIRST_ANSWER);
   readonly departmentRosterSection = signal<readonly RosterSection[]>([]);
+
+  constructor() {
+    listen('deviceCleared', () => this.forget());
+  }
 
   /** As `loadEverything`, but only when that has not succeeded for the outlet today, and is not under way. */
   async loadOnceADay(): Promise<void> {
@@ -63,6 +68,13 @@ export class OfflineClockInService {
     this.loadedFor = outletToday;
     const row = { companyId: outletId, ...this.context() };
     this.tables.replaceClockInSettings(row).catch(() => undefined);
+  }
+
+  private forget(): void {
+    this.loads.cancel();
+    this.heldOutlet = this.loadedFor = this.loadingFor = '';
+    this.context.set(BEFORE_THE_FIRST_ANSWER);
+    this.departmentRosterSection.set([]);
   }
 
   /** With the account, whose exemption counts for everybody. */

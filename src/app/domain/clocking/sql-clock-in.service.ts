@@ -87,8 +87,12 @@ export class SQLClockInService {
     return events.select(this.sqlite, 'ORDER BY eventTime, id', []) as Promise<WaitingEvent[]>;
   }
 
-  async deleteClockInEvent(id: string): Promise<void> {
-    await this.sqlite.executeSql('DELETE FROM clock_in_event WHERE id = ?', [id]);
+  /** On a cleared device ids begin anew: by its time, an event is not taken for the one that had its id before. */
+  async deleteClockInEvent(id: string, eventTime: ClockEvent['eventTime'] | string): Promise<void> {
+    await this.sqlite.executeSql('DELETE FROM clock_in_event WHERE id = ? AND eventTime = ?', [
+      id,
+      String(eventTime),
+    ]);
     this.bus.emit('offlineCheck-refreshRecordsCount');
   }
 

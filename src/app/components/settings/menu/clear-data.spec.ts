@@ -72,6 +72,12 @@ describe('clearing a device', () => {
     expect([discarded, screens]).toEqual([1, []]);
   });
 
+  it('of local data leaves a shared tablet what it is', async () => {
+    TestBed.inject(KioskMode).km.set(true);
+    await TestBed.inject(ClearData).localData();
+    expect(await tables()).toEqual(['kiosk_mode']);
+  });
+
   it('of the person leaves what would else be sent twice', async () => {
     TestBed.inject(ClearData).userInfo();
     expect(held()).toEqual([...Object.keys(work), 'version', 'atOtherServer']);

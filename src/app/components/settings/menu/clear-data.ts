@@ -3,6 +3,7 @@ import { LocalStorageService } from '../../../../common/storage/local-storage.se
 import { type WorkSetting, workSettings } from '../../../../common/storage/work-settings';
 import { EventBus } from '../../../core/event-bus';
 import { KeptScreens } from '../../../core/navigation/kept-screens';
+import { KioskMode } from '../../../core/session/kiosk-mode';
 import { SharedUse } from '../../../core/session/shared-use';
 import { SignOut } from '../../../core/session/sign-out';
 import { AT_OTHER_SERVER } from '../../../core/session/stored-session';
@@ -23,14 +24,16 @@ export class ClearData {
   private readonly storage = inject(LocalStorageService);
   private readonly keptScreens = inject(KeptScreens);
   private readonly signOut = inject(SignOut);
+  private readonly kioskMode = inject(KioskMode);
   private readonly sharedUse = inject(SharedUse);
   private readonly events = inject(EventBus);
 
-  /** The person stays signed in. */
+  /** The person stays signed in, and a shared tablet goes on asking the staff for their PINs. */
   async localData(): Promise<Clearing> {
     const tables = await this.tables();
     if (!tables) return 'none';
-    const dropped = this.drop(tables);
+    const isShared = this.kioskMode.isKioskMode(this.kioskMode.km());
+    const dropped = this.drop(tables.filter((table) => !isShared || table !== 'kiosk_mode'));
     this.events.emit('deviceCleared');
     return dropped;
   }

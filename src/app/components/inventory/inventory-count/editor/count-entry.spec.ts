@@ -228,7 +228,8 @@ describe('opening a count', () => {
     expect(editor.dialogs.loading()).toBe(false);
   });
 
-  it('says that a copy is gone, and loads nothing for an unknown address', async () => {
+  it('says that a copy is gone with the tables, and loads nothing for an unknown address', async () => {
+    await editor.store.dropStockTakeTable();
     await editor.open('inventoryCountEditLocal', '123');
     expect(editor.popups).toEqual(['Cannot Load Count']);
     expect(editor.wentTo).toEqual([['tab.inventoryCount', undefined]]);

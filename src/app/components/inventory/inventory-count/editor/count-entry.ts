@@ -13,6 +13,7 @@ import { StockTakes } from '../../../../domain/inventory/stock-takes.service';
 import { codedFailure, failureText, LOG_PAGE } from '../count-failures';
 import { CountHandOver } from '../count-hand-over';
 import { type CountPeriod, countedTime, isTimedType, timeOfDay } from '../count-period';
+import { CountsInProgress } from '../counts-in-progress';
 import { SavedCounts } from '../saved-counts';
 import { type CopyDetails, receivedCount } from './count-copy';
 import { CountInHand, type CountOrigin } from './count-in-hand';
@@ -43,6 +44,7 @@ export class CountEntry {
   private readonly handOver = inject(CountHandOver);
   private readonly inHand = inject(CountInHand);
   private readonly journal = inject(CountJournal);
+  private readonly inProgress = inject(CountsInProgress);
   private readonly savedCounts = inject(SavedCounts);
 
   private readonly params = this.screen.params as Record<string, string>;
@@ -60,6 +62,8 @@ export class CountEntry {
   /** Null when there is nothing to edit; the person has been told why. */
   async open(): Promise<OpenedCount | null> {
     const { stateName, id } = this.params;
+    // A back button can lead here from a device that has just been cleared.
+    await this.inProgress.createTables();
     if (stateName === 'inventoryCountListView') return this.newCount(id);
     if (!this.savedCounts.isUnsent({ id })) await this.savedCounts.removeCopy(id);
     if (stateName === 'inventoryCountEdit') return this.submittedCount(id);
