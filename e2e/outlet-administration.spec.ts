@@ -11,13 +11,14 @@ test('an outlet gets a user once, though an answer is lost, and a setting that h
   const field = (name: string) => page.getByLabel(name, { exact: true });
   const form = page.locator('user-form');
   const back = form.getByRole('button', { name: 'Back' });
+  const pressBack = () => page.evaluate(() => simulatedPhone.app.pressBack());
   const openFromMenu = async (group: string, entry: string) => {
     await button('Menu').tap();
     await page.locator('ion-menu').getByText(group, { exact: true }).tap();
     await page.locator('ion-menu').getByText(entry, { exact: true }).tap();
   };
   await page.clock.install();
-  await signIn('group@harbour.test');
+  await signIn('group@harbour.test', { device: 'android' });
   await openFromMenu('Operations', 'Permissions');
   await act(page, 'Harbour Kitchens', 'Info');
   await act(page, 'Quayside Restaurant', 'Edit');
@@ -40,16 +41,23 @@ test('an outlet gets a user once, though an answer is lost, and a setting that h
   await back.tap();
   await choose(page, 'Job', 'Waiter', form);
   for (const heading of ['Bank info', 'Contact info', 'Basic info']) {
-    await back.tap();
+    await pressBack();
     await expect(form.getByText(heading)).toBeInViewport();
   }
   await field('Email').fill('leo@staff.test');
+  await field('Password').tap();
+  await page.setViewportSize({ width: 390, height: 508 }); // the keyboard is there
+  await expect(field('Password')).toBeInViewport({ ratio: 1 });
   await field('Password').fill('high tide');
   for (const heading of ['Contact info', 'Bank info', 'HR info', 'HR details']) {
     await button('Next').tap();
     await expect(form.getByText(heading)).toBeInViewport();
   }
-  const loseAnswer = (route: Route) => route.fetch().then(() => route.abort());
+  const loseAnswer = async (route: Route) => {
+    await pressBack();
+    await route.fetch();
+    await route.abort();
+  };
   await page.route('**/users', loseAnswer, { times: 1 });
   await button('Save').tap();
   await answer(page, 'The server has not said whether the user is saved', 'OK');

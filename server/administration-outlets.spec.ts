@@ -91,11 +91,18 @@ describe('a user', () => {
     (await signIn(email, password)).success as boolean;
 
   it('keeps the password that came with the record, until another one is sent', async () => {
-    const priya = await get(`${USERS}/3102`);
-    const { middleName, phone, ...others } = priya;
+    const endDate = new Date(2030, 4, 3).getTime();
+    const priya = { ...(await get(`${USERS}/3102`)), endDate };
+    await send(`PUT ${USERS}`, priya);
+    const { middleName, phone, endDate: _, ...others } = priya;
     expect(JSON.stringify(priya)).not.toContain(server.world.person('3102')!.account!.passwordHash);
     await send(`PUT ${USERS}`, { ...others, phone: '01632 960001', jobId: null });
-    expect(await get(`${USERS}/3102`)).toEqual({ ...others, middleName, phone: '01632 960001' });
+    expect(await get(`${USERS}/3102`)).toEqual({
+      ...others,
+      middleName,
+      endDate,
+      phone: '01632 960001',
+    });
     expect(phone).not.toBe('01632 960001');
     expect(await signsIn('staff@harbour.test', 'harbour')).toBe(true);
 

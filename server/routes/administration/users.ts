@@ -153,7 +153,7 @@ function change(call: Call, outlet: OutletRecord, person: Person): void {
     username,
     job,
     companyId: outlet.id,
-    endDate: body['endDate'] ? dayAfter(body['endDate']) : null,
+    ...('endDate' in body && { endDate: body['endDate'] ? dayAfter(body['endDate']) : null }),
     ...(payTypeCode && { payType: payTypeCode === salaried.code ? salaried : hourly }),
   });
   if (password !== KEPT_PASSWORD) {

@@ -46,7 +46,10 @@ export class SlideBox {
   constructor() {
     const readSlides = () => this.slides.set([...this.box.children] as HTMLElement[]);
     const changes = new MutationObserver(readSlides);
-    const sizes = new ResizeObserver(() => this.moveTo(this.shown(), 'instant'));
+    const sizes = new ResizeObserver(() => {
+      this.moveTo(this.shown(), 'instant');
+      this.showFocused();
+    });
     changes.observe(this.box, { childList: true });
     sizes.observe(this.box);
     inject(DestroyRef).onDestroy(() => {
@@ -81,6 +84,12 @@ export class SlideBox {
     if (Math.abs(this.box.scrollLeft - left) < 1) return;
     this.goal = slide;
     this.box.scrollTo({ left, behavior });
+  }
+
+  /** The keyboard takes its place from the slide, and may hide the field that it is for. */
+  private showFocused(): void {
+    const focused = document.activeElement;
+    if (focused && this.box.contains(focused)) focused.scrollIntoView({ block: 'nearest' });
   }
 
   private arrange(shown: number, mayGoOn: boolean): void {

@@ -21,9 +21,11 @@ export interface FormFaults {
 
 /** Null when nothing is wrong. */
 export function faultPopup({ missing, wrong }: FormFaults): PopupOptions | null {
+  // Several fields may share a label.
+  const list = (labels: readonly string[]) => [...new Set(labels)].join(', ');
   const text = [
-    missing.length && `Please fill in: ${missing.join(', ')}.`,
-    wrong.length && `Not valid: ${wrong.join(', ')}.`,
+    missing.length && `Please fill in: ${list(missing)}.`,
+    wrong.length && `Not valid: ${list(wrong)}.`,
   ];
   return missing.length || wrong.length
     ? { title: 'Not Saved', text: text.filter(Boolean).join('\n') }

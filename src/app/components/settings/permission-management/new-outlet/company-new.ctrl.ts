@@ -19,6 +19,7 @@ import { AddOnce } from '../../../../core/server/add-once';
 import { AppTranslateService } from '../../../../core/vocabulary/app-translate.service';
 import { localizationTranslate } from '../../../../core/vocabulary/localization-translate.pipe';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
+import { faultFinder } from '../../../../core/widgets/fields/fault-finder';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { DoneButton } from '../../done-button';
 import { faultPopup, notSaved } from '../not-saved';
@@ -54,6 +55,7 @@ export class CompanyNewController implements ScreenMoments {
   private readonly dialogs = inject(Dialogs);
   private readonly states = inject(StateService);
   private readonly sideMenu = inject(AfterEnter);
+  private readonly showFault = faultFinder();
   private readonly corporateId = inject(CURRENT_SCREEN).params['corporateId'] as string;
 
   private readonly adding = new AddOnce<Pick<NewCompany, 'name'>, CompanySummary>(
@@ -96,7 +98,10 @@ export class CompanyNewController implements ScreenMoments {
     const draft = this.draft();
     this.isJudged.set(true);
     const faults = faultPopup(faultsOf(draft, this.word()));
-    if (faults) return this.dialogs.alert(faults);
+    if (faults) {
+      this.showFault();
+      return this.dialogs.alert(faults);
+    }
     await this.work.change(
       async () => this.create(enteredOutlet(draft, await this.knownCorporate())),
       (failure) =>

@@ -12,6 +12,7 @@ const texts = {
 };
 
 async function open() {
+  Element.prototype.scrollIntoView ??= () => undefined;
   const screen = new TestScreen({ corporateId: '1' });
   screen.server
     .on('GET permission/corporates/1', { id: 1, code: 'HARBOUR', description: 'Harbour' })
@@ -57,8 +58,11 @@ it('names what is missing or wrong, and sends nothing', async () => {
   await screen.type('Email', 'pier@quay');
   await screen.type('Web site', ' ');
   await screen.tap('Save');
+  await screen.open(CompanyNewController);
+  await screen.tap('Save');
   expect(screen.dialogs.shown.map(({ text }) => text)).toEqual([
     'Please fill in: Web site.\nNot valid: Email.',
+    'Please fill in: Outlet name, Outlet code, Email, Web site, Contact name, Address, Country, Currency.',
   ]);
   expect(screen.server.calls).not.toContain(`POST ${OUTLETS}`);
 });

@@ -5,6 +5,7 @@ import {
   DestroyRef,
   inject,
   signal,
+  viewChild,
 } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonModal } from '@ionic/angular/ion-modal';
@@ -63,6 +64,7 @@ export class CompanyEditController implements ScreenMoments {
   private readonly vocabulary = inject(AppTranslateService).translations;
   private readonly sideMenu = inject(AfterEnter);
   private readonly showFault = faultFinder();
+  private readonly form = viewChild(UserForm);
   private buttonTimer?: ReturnType<typeof setTimeout>;
 
   protected readonly edited = inject(EditedOutlet);
@@ -88,7 +90,8 @@ export class CompanyEditController implements ScreenMoments {
     { label: 'Edit', run: (user) => this.users.edit(user) },
     { label: 'Delete', run: (user) => this.users.delete(user) },
   ];
-  protected readonly nameOf = ({ firstName, lastName }: OutletUser) => `${firstName} ${lastName}`;
+  protected readonly nameOf = ({ firstName, lastName }: OutletUser) =>
+    [firstName, lastName].filter(Boolean).join(' ');
   protected readonly emailOf = ({ email }: OutletUser) => email;
 
   constructor() {
@@ -120,6 +123,9 @@ export class CompanyEditController implements ScreenMoments {
     if (this.selectedView() === 'settings') await this.settings.save();
     else if (!(await this.edited.save())) this.showFault();
   }
+
+  /** The phone's back button leads from slide to slide: at once, it would take what was entered in all of them with it. */
+  protected readonly mayClose = async () => !this.users.opened() || !this.form()?.stepBack();
 
   /** The dialog was closed from outside, as by the phone's back button. */
   protected formLeft(): void {

@@ -7,13 +7,15 @@ const GROUPS = 'permission/companies/7/settingGroups';
 const USERS = 'hrm/employees/7/users';
 const quay = { id: 7, corporateId: 1, corporateCode: 'H', name: 'Quay', code: 'Q', email: 'q' };
 
+afterEach(() => void vi.restoreAllMocks());
+
 async function open() {
   Element.prototype.scrollIntoView ??= () => undefined;
   const screen = new TestScreen({ corporateId: '1', companyId: '7' });
   screen.server
     .on(`GET ${USERS}`, [
       { id: 5, firstName: 'Nora', lastName: 'Keane', email: 'nora@quay.test' },
-      { id: 6, firstName: 'Luis', lastName: 'Romero', email: 'luis@mill.test' },
+      { id: 6, firstName: 'Luis', lastName: null, email: 'luis@mill.test' },
     ])
     .on(`GET ${RECORD}`, { ...quay, parking: 'behind' })
     .on(`PUT ${RECORD}`, null)
@@ -35,12 +37,22 @@ async function open() {
 }
 
 it('has the buttons of a view some time after it was chosen', async () => {
+  // Those that wait for it; on a slow machine the time would pass too soon.
+  const waiting: (() => void)[] = [];
+  const { setTimeout: start } = globalThis;
+  vi.spyOn(globalThis, 'setTimeout').mockImplementation(((run: () => void, time?: number) =>
+    time === 350 ? waiting.push(run) : start(run, time)) as typeof setTimeout);
   const { screen, buttons } = await open();
-  expect([buttons(), screen.text.includes('Nora Keane')]).toEqual([[], true]);
-  await vi.waitFor(() => expect(buttons()).toEqual(['list-buttons']));
+  const buttonsLater = async () => {
+    for (const run of waiting.splice(0)) run();
+    await screen.ready();
+    return buttons();
+  };
+  expect([buttons(), screen.text.includes('Luis luis@mill.test')]).toEqual([[], true]);
+  expect(await buttonsLater()).toEqual(['list-buttons']);
   await screen.choose('Settings view:', 'information');
   expect(buttons()).toEqual([]);
-  await vi.waitFor(() => expect(buttons()).toEqual(['ion-button']));
+  expect(await buttonsLater()).toEqual(['ion-button']);
 });
 
 it('saves the whole record of an outlet, but none that is missing or could not be loaded', async () => {

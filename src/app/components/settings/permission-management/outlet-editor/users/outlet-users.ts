@@ -45,6 +45,7 @@ export class OutletUsers {
   }
 
   async delete({ id: employeeId }: OutletUser): Promise<void> {
+    this.openings.cancel();
     await this.work.change(
       () => this.resource.delete({ employeeId }),
       (failure) => errorPopup(refusalText(failure, 'The user could not be deleted.')),

@@ -16,7 +16,7 @@ const FIELDS = USER_SLIDES.flatMap(({ fields }) => fields);
 
 /** What a line shows. The password of before is nobody's business: only a new one shows. */
 export function textOf({ name, kind }: UserField, user: Stored, entries: UserEntries): string {
-  if (name in entries) return entries[name] as string;
+  if (name in entries) return String(entries[name]);
   if (kind === 'password') return '';
   return kind === 'date' ? dayOf(user[name]) : String(user[name] ?? '');
 }

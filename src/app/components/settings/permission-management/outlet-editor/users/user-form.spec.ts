@@ -52,7 +52,7 @@ describe('what was entered about a user', () => {
   });
 
   it('is complete with what the first slide demands', () => {
-    expect(faultsIn(stored(), {})).toEqual({ missing: [], wrong: [] });
+    expect(faultsIn(stored(), { contractor: true })).toEqual({ missing: [], wrong: [] });
     expect(faultsIn({}, { firstName: ' ', email: 'nora@quay', endDate: '0002-01-01' })).toEqual({
       missing: ['First Name', 'Last Name', 'Date of birth', 'Username', 'Password'],
       wrong: ['Email', 'End date'],
@@ -130,7 +130,7 @@ describe('the form of a user', () => {
     expect([count(jobs), count(LISTS[0])]).toEqual([2, 1]);
   });
 
-  it('opens for the user who was tapped last, and stays open with its entries when it is refused', async () => {
+  it('opens for the last user tapped, but for none deleted since, and keeps its entries when it is refused', async () => {
     const { screen, users, count } = await open();
     const slow = users.edit({ id: '5' });
     users.add();
@@ -139,6 +139,11 @@ describe('the form of a user', () => {
     expect(users.opened()).toEqual({});
     users.close();
     await screen.ready();
+    screen.server.on(`DELETE ${USERS}/5`, null);
+    const gone = users.edit({ id: '5' });
+    await users.delete({ id: '5' });
+    await gone;
+    expect(users.opened()).toBeNull();
 
     await users.edit({ id: '5' });
     await screen.ready();

@@ -113,6 +113,14 @@ export class UserForm {
     this.slide.update((slide) => slide + steps);
   }
 
+  /** False when the form may close: on its first slide, while nothing covers it. */
+  stepBack(): boolean {
+    if (this.dialogs.loading()) return true;
+    if (this.slide() === 0) return false;
+    this.move(-1);
+    return true;
+  }
+
   protected async save(): Promise<void> {
     this.isJudged.set(true);
     const faults = faultPopup(faultsIn(this.user, this.entries()));
