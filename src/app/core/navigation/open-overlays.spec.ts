@@ -18,7 +18,12 @@ it('closes what lies over a screen, but nothing beneath a popup', () => {
   expect([closeTopOverlay(), closed.pop()]).toEqual([true, 'list in the popup']);
   list.remove();
   popup.remove();
+  const loading = document.createElement('ion-loading');
+  document.body.append(loading);
+  expect([closeTopOverlay(), ...closed]).toEqual([true]);
+  loading.className = 'overlay-hidden';
   expect([closeTopOverlay(), ...closed]).toEqual([true, 'chooser']);
+  loading.remove();
   chooser.remove();
   document.querySelector('ion-modal')?.remove();
 });

@@ -1,12 +1,17 @@
 /** Lists of choices, popovers and sheets. Popups of `Dialogs` say themselves whether they close with their screen. */
 const OF_THE_SCREEN = 'ion-popover, ion-alert, ion-action-sheet, ion-modal:not(.popup)';
 
-/** Closes what the screen on show has opened last over the page, but nothing beneath a popup. False when there is nothing. */
+/**
+ * Closes what the screen on show has opened last over the page, but nothing beneath a popup, nor a form whose entries
+ * are on their way: they may be refused. False when there is nothing.
+ */
 export function closeTopOverlay(): boolean {
   const isOpen = `:is(${OF_THE_SCREEN}):not(.overlay-hidden)`;
   const top = [...document.querySelectorAll<HTMLIonPopoverElement>(isOpen)].at(-1);
   const popup = 'ion-modal.popup:not(.overlay-hidden)';
-  if (!document.querySelector(popup) || top?.matches(`${popup} ~ *`)) void top?.dismiss();
+  const isBeneath = document.querySelector(popup) && !top?.matches(`${popup} ~ *`);
+  const isBusy = document.querySelector('ion-loading:not(.overlay-hidden)');
+  if (!isBeneath && !isBusy) void top?.dismiss();
   return !!top;
 }
 

@@ -113,9 +113,8 @@ export class UserForm {
     this.slide.update((slide) => slide + steps);
   }
 
-  /** False when the form may close: on its first slide, while nothing covers it. */
+  /** False on the first slide, from which the form may close. */
   stepBack(): boolean {
-    if (this.dialogs.loading()) return true;
     if (this.slide() === 0) return false;
     this.move(-1);
     return true;
