@@ -114,6 +114,11 @@ async function faultsOnShow(page: Page): Promise<string[]> {
   const look = () =>
     page.evaluate(async () => {
       for (const folded of document.querySelectorAll('details')) folded.open = true;
+      const rows = [...document.querySelectorAll('ion-item-sliding')];
+      const row = rows.find((one) => one.checkVisibility());
+      await row?.open('end');
+      // Its actions show some frames later.
+      for (let frame = 0; row && frame < 20; frame++) await new Promise(requestAnimationFrame);
       // What Ionic says of the days and months in its calendar, nobody else can change.
       const screen = { exclude: ['ion-datetime'] };
       const { violations } = await (window as unknown as { axe: typeof axe }).axe.run(screen, {

@@ -39,6 +39,18 @@ it('tells of a lost link, not of a failed attempt or of one that the app ended',
   expect(await bluetooth.isConnected('A')).toBe(false);
 });
 
+it('ends a scan before the next one begins', async () => {
+  const calls: string[] = [];
+  const bluetooth = phone({
+    requestLEScan: async () => void calls.push('start'),
+    stopLEScan: async () => void calls.push('stop'),
+  });
+  const first = bluetooth.scan(60, () => undefined);
+  await vi.waitFor(() => expect(calls).toEqual(['start']));
+  await Promise.all([first, bluetooth.scan(0, () => undefined)]);
+  expect(calls).toEqual(['start', 'stop', 'start', 'stop']);
+});
+
 it('hands over bytes of a larger buffer, and ids in their full form', async () => {
   const read = vi.fn(async () => new DataView(Uint8Array.of(9, 90, 68, 9).buffer, 1, 2));
   const write = vi.fn<BleClientInterface['write']>(async () => undefined);

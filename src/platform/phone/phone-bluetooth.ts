@@ -2,6 +2,7 @@ import { Capacitor } from '@capacitor/core';
 import { BleClient, type BleClientInterface } from '@capacitor-community/bluetooth-le';
 import type { BluetoothDevice, BluetoothLe, BluetoothService } from '../bluetooth';
 import { fullUuid } from '../bluetooth-uuid';
+import { InOrder } from '../in-order';
 
 /** The plugin does one thing at a time, so an attempt without an end would hold up every other device. */
 const CONNECT_TIMEOUT = 25_000;
@@ -10,6 +11,8 @@ export class PhoneBluetooth implements BluetoothLe {
   readonly present = Capacitor.isPluginAvailable('BluetoothLe');
   private ready: Promise<void> | null = null;
   private readonly linked = new Set<string>();
+  /** The end of one scan would end the next as well. */
+  private readonly scans = new InOrder();
   private endScan: (() => void) | null = null;
 
   constructor(private readonly client: BleClientInterface = BleClient) {}
@@ -27,17 +30,19 @@ export class PhoneBluetooth implements BluetoothLe {
   async scan(seconds: number, found: (device: BluetoothDevice) => void): Promise<void> {
     await this.start();
     this.endScan?.();
-    await this.client.requestLEScan({}, ({ device, localName, rssi }) =>
-      found({ id: device.deviceId, name: localName ?? device.name ?? '', rssi }),
-    );
-    await new Promise<void>((end) => {
-      const over = setTimeout(end, seconds * 1000);
-      this.endScan = () => {
-        clearTimeout(over);
-        end();
-      };
+    await this.scans.run(async () => {
+      await this.client.requestLEScan({}, ({ device, localName, rssi }) =>
+        found({ id: device.deviceId, name: localName ?? device.name ?? '', rssi }),
+      );
+      await new Promise<void>((end) => {
+        const over = setTimeout(end, seconds * 1000);
+        this.endScan = () => {
+          clearTimeout(over);
+          end();
+        };
+      });
+      await this.client.stopLEScan();
     });
-    await this.client.stopLEScan();
   }
 
   async stopScan(): Promise<void> {

@@ -29,6 +29,13 @@ export class ProbeConnection {
     return false;
   }
 
+  /** The probes around, and the linked one first: most don't show themselves to a scan meanwhile. */
+  async scan(seconds: number): Promise<ProbeRecord[]> {
+    const found = (await this.probes.scan(seconds)) ?? [];
+    const linked = (await this.current())?.getDeviceObject();
+    return linked ? [linked, ...found.filter(({ id }) => id !== linked.id)] : found;
+  }
+
   /** The probe whose link holds. One whose link is gone is forgotten. */
   async current(): Promise<ProbeCommunicationService | null> {
     const probe = this.probes.getSelectedDevice();
@@ -46,6 +53,8 @@ export class ProbeConnection {
       const linked = current?.getDeviceObject();
       if (current && linked?.id === device.id) return current;
       if (linked) await this.probes.disconnect(linked).catch(() => undefined);
+      // What it has measured says nothing any more, however long the next one takes to answer.
+      this.probes.discardSelectedDevice();
       return this.probes.connect(device);
     });
   }

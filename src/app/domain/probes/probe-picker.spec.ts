@@ -146,6 +146,15 @@ describe('probe picker', () => {
     expect(fridge.button.getAttribute('aria-label')).toBe('Thermometer, connection lost');
   });
 
+  it('hears a probe that was chosen on an earlier screen, and answers only now', async () => {
+    setUp();
+    const { fixture, screen } = await open();
+    await connectWand();
+    await fixture.whenStable();
+    await measure(63);
+    expect(screen.temperature()).toBe(63);
+  });
+
   it("gives readings in the outlet's unit, at the entry and when the outlet changes", async () => {
     const server = new FakeServer()
       .on('GET settings/7/TEMPERATURE_MEASUREMENT_UNIT', { value: 'FAHRENHEIT' })

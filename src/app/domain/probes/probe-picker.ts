@@ -87,6 +87,12 @@ export class ProbePicker {
       if (this.shown()) untracked(() => this.enter());
     });
     effect(() => {
+      // Also one that was chosen on another screen, and answers now.
+      if (this.probes.getSelectedDevice() && this.shown()) {
+        untracked(() => void this.checkBluetooth());
+      }
+    });
+    effect(() => {
       const outletId = this.outletId();
       if (this.shown()) untracked(() => this.takeUnit(outletId));
     });
@@ -121,7 +127,6 @@ export class ProbePicker {
     this.tempLock.set(false);
     this.linkLost.set(false);
     this.probes.setOnDisconnect(() => this.linkLost.set(true));
-    void this.checkBluetooth();
   }
 
   private takeUnit(outletId = this.storage.get('currentCompanyId')): void {
@@ -136,13 +141,11 @@ export class ProbePicker {
 
   private async scanProbes(): Promise<void> {
     this.bluetoothDevices.set([]);
-    const found = (await this.probes.scan(this.scanSeconds())) ?? [];
-    const connected = this.probes.getSelectedDevice()?.getDeviceObject();
-    const others = found
-      .filter(({ id }) => id !== connected?.id)
-      .map((device) => ({ ...device, connected: false }));
-    // Most probes don't show themselves to a scan while they are connected.
-    this.bluetoothDevices.set(connected ? [{ ...connected, connected: true }, ...others] : others);
+    const found = await this.connection.scan(this.scanSeconds());
+    const connectedId = this.probes.getSelectedDevice()?.getDeviceObject()?.id;
+    this.bluetoothDevices.set(
+      found.map((device) => ({ ...device, connected: device.id === connectedId })),
+    );
   }
 
   private async tryConnectToProbe(device: ProbeRecord): Promise<void> {

@@ -1,4 +1,5 @@
 import {
+  afterNextRender,
   booleanAttribute,
   ChangeDetectionStrategy,
   Component,
@@ -62,6 +63,13 @@ export class RowAction {
   readonly chosen = output();
 
   protected readonly usual = computed(() => USUAL[this.label()]);
+
+  constructor() {
+    afterNextRender(() => {
+      // To a screen reader, a list has no other children.
+      if (this.element.closest('ion-list')) this.element.setAttribute('role', 'listitem');
+    });
+  }
 
   protected choose(): void {
     void this.element.closest('ion-item-sliding')!.close();

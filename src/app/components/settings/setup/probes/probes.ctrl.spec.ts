@@ -73,6 +73,26 @@ describe('probe settings', () => {
     expect(phone.thermometers.thermapen.linked).toBe(true);
   });
 
+  it('finds the connected probe, which shows itself to no scan, also after its removal', async () => {
+    const scan = vi.spyOn(TestBed.inject(ProbeService), 'scan').mockResolvedValue(null);
+    screen.dialogs.answers['Warning'] = ['OK'];
+    await screen.tap('Remove');
+    expect(rows().map(({ title }) => title)).toEqual(['WandBlue 77']);
+    await screen.tap('Scan');
+    expect(rows().map(({ title }) => title)).toContain('ThermapenBlue 20417');
+
+    const { id, name } = phone.thermometers.wand;
+    scan.mockResolvedValue([{ id, name, title: name, measure_unit: 0 }]);
+    await screen.tap('Scan');
+    await screen.tap('Connect');
+    // The one before stays in reach.
+    expect(
+      rows()
+        .map(({ actions }) => actions[0])
+        .sort(),
+    ).toEqual(['Connect', 'Settings']);
+  });
+
   it('takes the advertised name for an emptied title, and stays open when it cannot store', async () => {
     await openSettings();
     vi.spyOn(store, 'saveDevice').mockRejectedValueOnce(new Error('disk full'));

@@ -103,9 +103,9 @@ export class ProbesCtrl implements ScreenMoments {
   protected async scanDevices(): Promise<void> {
     await this.run(async () => {
       if (!(await this.connection.enableBluetooth()) || this.work.isOver) return;
-      const found = await this.probes.scan(SCAN_SECONDS);
+      const found = await this.connection.scan(SCAN_SECONDS);
       if (this.work.isOver) return;
-      if (found) return this.keep(found);
+      if (found.length) return this.keep(found);
       const text = 'No temperature probe was found. Make sure that it is switched on and near.';
       this.work.say({ title: 'Info', text });
     });
