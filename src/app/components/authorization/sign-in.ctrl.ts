@@ -1,4 +1,5 @@
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
@@ -80,6 +81,8 @@ export class LoginController implements ScreenMoments {
   readonly password = signal('');
   readonly rememberMe = signal(false);
   readonly showRememberMe = signal(this.storage.get(SHOW_REMEMBER_ME) !== 'false');
+  /** The buttons come a moment later: nobody needs them before something can be typed. */
+  protected readonly fieldsShow = signal(false);
   protected readonly canLogIn = computed(
     () =>
       !!this.accounts.selectedAccount()?.personId &&
@@ -92,6 +95,7 @@ export class LoginController implements ScreenMoments {
     if (!this.showRememberMe()) this.credentials.forget();
     inject(PushNotificationsService).init();
     inject(RemoteDeviceService).init();
+    afterNextRender(() => requestAnimationFrame(() => setTimeout(() => this.fieldsShow.set(true))));
   }
 
   afterEnter(): void {
