@@ -128,6 +128,17 @@ test('an absence is asked for once, though the first answer gets lost', async ({
   await answer(page, 'Cancel Request');
   await expect(row).toBeHidden();
   expect(absenceRequests.at(-1)!.cancelledByEmployee).toBe(true);
+
+  // The list waits for what a left form has sent.
+  await page.getByRole('button', { name: 'Ask for an absence' }).tap();
+  await choose(page, 'Absence Type', 'Unpaid Leave');
+  await page.getByLabel('Start Date').fill(day);
+  await page.getByLabel('End Date').fill(day);
+  server.delay('POST hrm/absences/personRequests/*', 1500);
+  await create.tap();
+  await page.goBack();
+  await page.getByText('Absences').tap();
+  await expect(row).toContainText('Pending');
 });
 
 test('the second corporate’s week begins on Sunday', async ({ page, server, signIn }) => {

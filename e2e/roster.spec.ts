@@ -30,8 +30,17 @@ test('a manager plans a new week, though the network fails at times, and publish
   await page.getByRole('button', { name: 'Menu' }).tap();
   await page.locator('ion-menu').getByText('Staff', { exact: true }).tap();
   await page.locator('ion-menu').getByText('Roster', { exact: true }).tap();
+  server.fail('GET hrm/rosterEditor/roster/*', 503, 'Down', 1);
   await page.locator('scheduling-outlets').getByText('Quayside Restaurant').tap();
   await expect(title).toHaveText('Quayside Restaurant');
+  await expect(page.getByText('The roster could not be loaded')).toBeVisible();
+  await page.getByRole('button', { name: 'Roster menu' }).tap();
+  for (const entry of ['Publish All Shifts', 'Shift Requests']) {
+    const counted = page.locator('ion-popover ion-item').filter({ hasText: entry });
+    await expect(counted.locator('ion-badge')).toHaveText('?');
+  }
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Try Again' }).tap();
   await weekAfterNext();
   await page.getByRole('button', { name: 'Create Roster' }).tap();
   await expect(page.getByRole('button', { name: 'Create Roster' })).toBeHidden();

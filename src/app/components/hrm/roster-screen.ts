@@ -34,7 +34,8 @@ export class RosterScreen {
     );
     hideLoading();
     if (!isDone) void this.dialogs.alert({ text: failure });
-    if (this.states.current.name !== name) return;
+    // The roster may have been read again before the change was done.
+    if (this.states.current.name !== name) return this.week.load();
     await this.open(isDone ? null : this.week.selectedDate());
   }
 }

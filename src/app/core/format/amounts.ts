@@ -17,6 +17,12 @@ export function moneyIn(text: string): number | null {
   return MONEY.test(typed) && !UNCLEAR.test(typed) ? Number(typed.replace(',', '.')) : NaN;
 }
 
+/** As the service takes a typed number: some phones offer a comma alone, which it does not know. */
+export function withPoint(text: string): string {
+  const typed = text.trim();
+  return Number.isNaN(moneyIn(typed)) ? typed : typed.replace(',', '.');
+}
+
 /** Why such a text is no amount of money; empty when it is one, or nothing. */
 export function moneyFault(text: string, notOne = 'Not an amount'): string {
   if (!Number.isNaN(moneyIn(text))) return '';

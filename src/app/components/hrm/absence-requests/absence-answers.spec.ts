@@ -132,6 +132,16 @@ describe('the answer to an absence request', () => {
     });
   });
 
+  it('shows in the roster of whoever has gone back to it meanwhile', async () => {
+    server.on(ANSWER, () => {
+      vi.spyOn(TestBed.inject(ScreenWork), 'isOver', 'get').mockReturnValue(true);
+      return null;
+    });
+    answers.rejectAbsenceRequestModal(request);
+    await answers.rejectAbsence();
+    expect(server.calls).toContain('GET hrm/rosterEditor/roster/7');
+  });
+
   it('goes on after an approval whose confirmation was lost', async () => {
     action = 'open shifts';
     await answers.showAcceptAbsenceModal(request);

@@ -9,6 +9,7 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { AppLocale } from '../../../core/format/app-locale';
 import { convertLocalDateToUserLocale } from '../../../core/format/locale-dates';
 import { AbsenceTypes } from '../absence-types';
+import { RosterWeek } from '../roster-week';
 import { SchedulingOutlet } from '../scheduling-outlet';
 import { AbsenceLists } from './absence-lists';
 import { collidingShifts, shiftLine, shiftsWithin } from './rostered-shifts';
@@ -42,6 +43,7 @@ export class AbsenceAnswers {
   private readonly absences = inject(AbsenceService);
   private readonly rosters = inject(RosterEditorV2Service);
   private readonly lists = inject(AbsenceLists);
+  private readonly week = inject(RosterWeek);
   private readonly question = inject(ShiftsQuestion);
   private readonly roster = inject(ShiftRelease);
   private readonly work = inject(ScreenWork);
@@ -110,6 +112,8 @@ export class AbsenceAnswers {
     this.isBusy = true;
     const failure = await this.work.cover(() => this.answer(form, release));
     this.isBusy = false;
+    // Whoever has gone back to the roster meanwhile sees it as it was before.
+    if (this.work.isOver) void this.week.load();
     if (failure) void this.dialogs.alert(errorPopup(failure));
   }
 

@@ -3,6 +3,7 @@ import { ShiftRequestService } from '../../../../common/hrm/shift-request.servic
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
+import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { isRefusal as isRefused } from '../../../core/server/send-once';
 import { RosterWeek } from '../roster-week';
 import { type Answer, isRefusal } from './answers';
@@ -14,6 +15,7 @@ import { fullName } from './request-texts';
 export class AnswerSending {
   private readonly requests = inject(ShiftRequestService);
   private readonly dialogs = inject(Dialogs);
+  private readonly work = inject(ScreenWork);
   private readonly week = inject(RosterWeek);
   private readonly ofDay = inject(DayRequests);
   /** Who opened the screen, also when somebody else enters a PIN meanwhile. */
@@ -34,6 +36,8 @@ export class AnswerSending {
       failed = failed.filter((one) => this.isOpenOrGranted(one));
     hideLoading();
     this.isBusy = false;
+    // Whoever has gone back to the roster meanwhile sees it as it was before.
+    if (this.work.isOver) void this.week.load();
 
     if (!failed.length) return true;
     const isHalfDone = isApproved && approvals.length > 0;

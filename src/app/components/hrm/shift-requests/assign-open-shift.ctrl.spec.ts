@@ -29,6 +29,7 @@ describe('an open shift that somebody gets', () => {
     saveAssignedOpenShift(openShift: OpenShift, employeeId: string): Promise<void>;
   };
   const openRoster = vi.fn();
+  const shown = signal(true);
 
   const mayWork = (personId: string, sectionId: string, jobId: string) =>
     server
@@ -37,6 +38,7 @@ describe('an open shift that somebody gets', () => {
 
   beforeEach(() => {
     openRoster.mockReset().mockResolvedValue(undefined);
+    shown.set(true);
     server = new FakeServer();
     mayWork('31', '11', '5');
     mayWork('32', '12', '6');
@@ -49,7 +51,7 @@ describe('an open shift that somebody gets', () => {
         { provide: AfterEnter, useValue: {} },
         { provide: RosterScreen, useValue: { open: openRoster } },
         { provide: SchedulingOutlet, useValue: { selectedCompanyId: () => '7' } },
-        { provide: CURRENT_SCREEN, useValue: { shown: signal(true) } },
+        { provide: CURRENT_SCREEN, useValue: { shown } },
       ],
     });
     TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);
@@ -122,5 +124,15 @@ describe('an open shift that somebody gets', () => {
     server.on(ASSIGNMENT, () => status(504)).on('GET hrm/rosterEditor/roster/7', answer);
     await screen.saveAssignedOpenShift(nineToFive, '31');
     expect([openRoster.mock.calls.length, dialogs.shown.length]).toEqual(isGiven ? [1, 0] : [0, 1]);
+  });
+
+  it('is theirs in the roster of whoever has gone back to it meanwhile', async () => {
+    await open();
+    server.on(ASSIGNMENT, null);
+    const saving = screen.saveAssignedOpenShift(nineToFive, '31');
+    shown.set(false);
+    await saving;
+    await vi.waitFor(() => expect(server.calls).toContain('GET hrm/rosterEditor/roster/7'));
+    expect(openRoster).not.toHaveBeenCalled();
   });
 });

@@ -104,13 +104,15 @@ export class AssignOpenShiftCtrl implements ScreenMoments {
     const hideLoading = this.dialogs.showLoading();
     try {
       await this.assign(openShift, employeeId);
-      if (this.here.shown()) await this.roster.open();
+      if (this.here.shown()) return await this.roster.open();
     } catch (failure) {
       this.isInvalidDuration.set(hasInvalidLength(failure));
       if (!this.isInvalidDuration()) void this.dialogs.alert(NOT_ASSIGNED);
     } finally {
       hideLoading();
     }
+    // Whoever has gone back meanwhile sees the roster as it was before.
+    if (!this.here.shown()) void this.week.load();
   }
 
   /** After a failure the roster tells whether only the answer was lost, now or at an earlier try. */

@@ -138,6 +138,15 @@ describe('the answers to staff', () => {
     expect(said()).toEqual([title]);
   });
 
+  it('show in the roster of whoever has gone back to it meanwhile', async () => {
+    server.on(answerTo('2'), () => {
+      vi.spyOn(TestBed.inject(ScreenWork), 'isOver', 'get').mockReturnValue(true);
+      return null;
+    });
+    await TestBed.inject(RequestApproval).refuse(asked.requests[0]);
+    expect(server.calls).toContain('GET hrm/rosterEditor/roster/7');
+  });
+
   it('do not call a request rejected that nobody could reject any more', async () => {
     server.on(answerTo('2'), () => status(409));
     await TestBed.inject(RequestApproval).refuse(asked.requests[0]);

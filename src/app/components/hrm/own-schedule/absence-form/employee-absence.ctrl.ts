@@ -10,13 +10,12 @@ import { LocalStorageService } from '../../../../../common/storage/local-storage
 import type { UserInfo } from '../../../../../common/user-info';
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { Clock } from '../../../../core/clock';
-import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
+import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { listen } from '../../../../core/event-bus';
 import { ConvertLocalDateToUserLocalePipe } from '../../../../core/format/display.pipes';
 import { FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
-import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { NavigationHistory } from '../../../../core/navigation/navigation-history';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import type { CompanySetting } from '../../../../core/server/company-settings.service';
@@ -39,20 +38,19 @@ import { earliestDate } from './earliest-date';
     IonTextarea,
     NotLoaded,
   ],
-  providers: [NewAbsence],
+  providers: [NewAbsence, ScreenWork],
   templateUrl: './employee-absence.view.html',
   styleUrl: './employee-absence.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EmployeeAbsenceCtrl implements ScreenMoments {
-  private readonly here = inject(CURRENT_SCREEN);
   private readonly storage = inject(LocalStorageService);
   private readonly api = inject(ApiService);
   private readonly http = inject(ServerHttp);
   private readonly absenceTypes = inject(AbsenceTypes);
   private readonly newAbsence = inject(NewAbsence);
   private readonly clock = inject(Clock);
-  private readonly dialogs = inject(Dialogs);
+  private readonly work = inject(ScreenWork);
   private readonly history = inject(NavigationHistory);
   private readonly sideMenu = inject(AfterEnter);
 
@@ -101,21 +99,17 @@ export class EmployeeAbsenceCtrl implements ScreenMoments {
   }
 
   protected async addAbsence(): Promise<void> {
-    const hideLoading = this.dialogs.showLoading();
-    try {
-      await this.newAbsence.request(this.personId, {
-        startDate: this.startDate(),
-        endDate: this.endDate(),
-        reason: this.message(),
-        absenceTypeId: this.absenceTypeId()!,
-      });
-    } catch {
-      void this.dialogs.alert(errorPopup('Failed to save absence request!'));
-      return;
-    } finally {
-      hideLoading();
-    }
-    if (this.here.shown()) void this.goBack();
+    const request = {
+      startDate: this.startDate(),
+      endDate: this.endDate(),
+      reason: this.message(),
+      absenceTypeId: this.absenceTypeId()!,
+    };
+    await this.work.change(
+      () => this.newAbsence.request(this.personId, request),
+      errorPopup('Failed to save absence request!'),
+      () => this.goBack(),
+    );
   }
 
   protected cancelAbsence(): void {

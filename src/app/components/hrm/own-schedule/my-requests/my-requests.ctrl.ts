@@ -91,7 +91,7 @@ export class MyRequestsCtrl implements ScreenMoments {
 
   afterEnter(): void {
     this.sideMenu.getSideMenuConfig();
-    void this.load();
+    void this.work.read(() => this.load());
   }
 
   protected async load(week = this.week.load()): Promise<void> {

@@ -9,14 +9,16 @@ export class NewRosters {
   /** By outlet, the week whose creation was asked for without an answer. */
   private readonly unanswered = new Map<string, string>();
 
-  async create(companyId: string): Promise<void> {
+  /** Resolves with the week that has its roster now, such as "week 9 of 2027". */
+  async create(companyId: string): Promise<string> {
     const next = await this.rosters.getNextNewRoster(companyId);
     if (!next) throw new Error('There is no week to create a roster for');
     const { weekNumber: week, year } = next;
-    const earlier = this.unanswered.get(companyId);
-    // Another week is next now, so the earlier one has its roster.
-    if (!earlier || earlier === `${year} ${week}`) {
-      this.unanswered.set(companyId, `${year} ${week}`);
+    const proposed = `week ${week} of ${year}`;
+    const created = this.unanswered.get(companyId) ?? proposed;
+    // When another week is next now, the earlier one has its roster.
+    if (created === proposed) {
+      this.unanswered.set(companyId, proposed);
       try {
         await this.rosters.createRoster({ companyId, week, year, dayToTemplateId: {} });
       } catch (failure) {
@@ -25,5 +27,6 @@ export class NewRosters {
       }
     }
     this.unanswered.delete(companyId);
+    return created;
   }
 }

@@ -13,6 +13,7 @@ import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { NavigationHistory } from '../../../../core/navigation/navigation-history';
 import { ServerService } from '../../../../core/server/server.service';
+import { RosterScreen } from '../../roster-screen';
 import { SchedulingOutlet } from '../../scheduling-outlet';
 import { OutletScheduleCtrl } from './outlet-schedule.ctrl';
 
@@ -154,5 +155,36 @@ describe('the roster of an outlet', () => {
       .click();
     await loaded();
     expect(page.textContent).toContain('No Roster created for this week.');
+  });
+
+  it('reads the week again after a change whose screen was left for the roster', async () => {
+    await open();
+    const ROSTER = 'GET hrm/rosterEditor/roster/7';
+    const states = TestBed.inject(StateService) as unknown as { current: { name: string } };
+    states.current = { name: 'tab.unpublishedShifts' };
+    await TestBed.inject(RosterScreen).openAfter(async () => {
+      states.current = { name: 'tab.outletSchedule' };
+    }, '');
+    expect(server.calls.filter((call) => call === ROSTER)).toHaveLength(2);
+    expect(go).not.toHaveBeenCalled();
+  });
+
+  it('says of which week a roster was created when it is not the one on the screen', async () => {
+    server
+      .on('GET hrm/rosterEditor/roster/7', roster([], [], { id: null }))
+      .on('GET hrm/rosterEditor/roster/nextNew/7', { weekNumber: 9, year: 2027 })
+      .on('POST hrm/rosterEditor/roster', null);
+    await open();
+    const create = () => page.querySelector<HTMLElement>('.empty-note + ion-button')!;
+    create().click();
+    await loaded();
+    expect(dialogs.shown.map(({ text }) => text)).toEqual([
+      expect.stringContaining('for week 9 of 2027'),
+    ]);
+
+    server.on('GET hrm/rosterEditor/roster/7', roster([], []));
+    create().click();
+    await loaded();
+    expect(dialogs.shown).toHaveLength(1);
   });
 });

@@ -12,7 +12,7 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import type { OpenShift, Roster, RosterAbsence } from '../../../../../common/hrm/roster-records';
 import { Clock } from '../../../../core/clock';
-import { Dialogs } from '../../../../core/dialogs/dialogs';
+import { Dialogs, type PopupOptions } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { listen } from '../../../../core/event-bus';
 import { ConvertLocalDateToUserLocalePipe } from '../../../../core/format/display.pipes';
@@ -113,14 +113,13 @@ export class OutletScheduleCtrl implements ScreenMoments {
   protected async createRoster(): Promise<void> {
     if (this.dialogs.busy()) return;
     const hideLoading = this.dialogs.showLoading('Creating Roster\n\nPlease wait...');
-    const isCreated = await this.newRosters.create(this.outlet.selectedCompanyId()).then(
-      () => true,
-      () => false,
-    );
+    const created = await this.newRosters.create(this.outlet.selectedCompanyId()).catch(() => null);
     await this.week.load();
     hideLoading();
     // The answer may have been lost, and the roster is there.
-    if (!isCreated && !this.week.rosterId()) void this.dialogs.alert(NOT_CREATED);
+    if (this.week.rosterId()) return;
+    if (!created) void this.dialogs.alert(NOT_CREATED);
+    else if (this.week.roster()) void this.dialogs.alert(createdFor(created));
   }
 
   protected tapPadlock(date: string): void {
@@ -166,3 +165,11 @@ export class OutletScheduleCtrl implements ScreenMoments {
 }
 
 const NOT_CREATED = errorPopup('The roster could not be created. Please try again.');
+
+/** Without a word, every further tap would create one more. */
+function createdFor(week: string): PopupOptions {
+  return {
+    title: 'Roster Created',
+    text: `Rosters are created one week after the other. The new one is for ${week}, not for the week on the screen.`,
+  };
+}

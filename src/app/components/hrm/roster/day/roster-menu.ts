@@ -38,13 +38,15 @@ addIcons({ addOutline, ellipsisVertical, megaphoneOutline });
             <ion-label>Add New Shift</ion-label>
           </ion-item>
           <ion-item button [detail]="false" (click)="open('tab.unpublishedShifts')">
-            <ion-badge slot="start">{{ unpublished() || week.deletedUnpublished() }}</ion-badge>
+            <ion-badge slot="start">
+              {{ week.failed() ? '?' : unpublished() || week.deletedUnpublished() }}
+            </ion-badge>
             <ion-label>Publish All Shifts</ion-label>
             <ion-icon slot="end" name="megaphone-outline" aria-hidden="true" />
           </ion-item>
           <ion-item button [detail]="false" (click)="open('tab.pendingRequests')">
             <ion-badge slot="start">
-              {{ week.pendingRequests.failed() ? '?' : shiftRequests() }}
+              {{ week.failed() || week.pendingRequests.failed() ? '?' : shiftRequests() }}
             </ion-badge>
             <ion-label>Shift Requests</ion-label>
           </ion-item>

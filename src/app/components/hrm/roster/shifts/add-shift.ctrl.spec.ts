@@ -3,7 +3,7 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { ApiService } from '../../../../../common/api.service';
 import { fakePlatform } from '../../../../../testing/fake-platform';
-import { FakeServer } from '../../../../../testing/fake-server';
+import { FakeServer, later } from '../../../../../testing/fake-server';
 import { employee, MONDAY, roster } from '../../../../../testing/roster';
 import { TestDialogs } from '../../../../../testing/test-dialogs';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
@@ -20,6 +20,7 @@ describe('a new shift', () => {
   let server: FakeServer;
   let fixture: ComponentFixture<AddShiftCtrl>;
   const openRoster = vi.fn();
+  const shown = signal(true);
 
   const mayWork = (personId: string, sectionId: string) =>
     server
@@ -41,6 +42,7 @@ describe('a new shift', () => {
 
   beforeEach(async () => {
     openRoster.mockReset().mockResolvedValue(undefined);
+    shown.set(true);
     server = new FakeServer()
       .on('GET hrm/rosterEditor/days/7', [{ date: MONDAY, locked: false }])
       .on(
@@ -59,7 +61,7 @@ describe('a new shift', () => {
         { provide: AfterEnter, useValue: {} },
         { provide: RosterScreen, useValue: { open: openRoster } },
         { provide: SchedulingOutlet, useValue: { selectedCompanyId: () => '7' } },
-        { provide: CURRENT_SCREEN, useValue: { shown: signal(true) } },
+        { provide: CURRENT_SCREEN, useValue: { shown } },
       ],
     });
     TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);
@@ -82,5 +84,17 @@ describe('a new shift', () => {
     await choose('Employee', '32');
     await save();
     expect(sent()[0].query).not.toHaveProperty('rosterSectionId');
+  });
+
+  it('is in the roster of whoever has gone back to it meanwhile', async () => {
+    const answer = later<unknown>();
+    server.on(ADD, answer.promise);
+    const saving = save();
+    shown.set(false);
+    await vi.waitFor(() => expect(sent()).toHaveLength(1));
+    answer.resolve(null);
+    await saving;
+    await vi.waitFor(() => expect(server.calls.at(-1)).toMatch(/^GET /));
+    expect(openRoster).not.toHaveBeenCalled();
   });
 });

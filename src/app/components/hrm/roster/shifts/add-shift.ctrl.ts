@@ -160,13 +160,15 @@ export class AddShiftCtrl implements ScreenMoments {
         },
         { companyId: this.outlet.selectedCompanyId(), rosterId: roster.id, roster },
       );
-      if (this.here.shown()) await this.roster.open(shiftDate);
+      if (this.here.shown()) return await this.roster.open(shiftDate);
     } catch (failure) {
       this.isRefused.set(hasInvalidLength(failure));
       if (!this.isRefused() || this.toClose()) void this.dialogs.alert(NOT_ADDED);
     } finally {
       hideLoading();
     }
+    // Whoever has gone back meanwhile sees the roster without the shift, and would add it once more.
+    if (!this.here.shown()) void this.week.load();
   }
 }
 

@@ -1,5 +1,6 @@
 import { signal } from '@angular/core';
 import { idAsReceived, withTextIds } from '../../../../../common/record-json';
+import { withPoint } from '../../../../core/format/amounts';
 import { isEmailAddress } from '../../../../core/format/email-address';
 import { SQLDateParser } from '../../../../core/format/sql-date-parser';
 import type { FaultText } from '../../../../core/widgets/fields/fault';
@@ -67,10 +68,11 @@ export class EntryForm {
   /** What the service gets of it. */
   record(): Record<string, unknown> {
     const record: Record<string, unknown> = { ...this.entries() };
-    for (const { key, kind, options } of this.fields) {
+    for (const { key, kind, options, keypad } of this.fields) {
       const entry = record[key];
       if (typeof entry !== 'string' || options) continue;
-      record[key] = kind === 'date' ? SQLDateParser.getDate(entry).getTime() : entry.trim();
+      if (kind === 'date') record[key] = SQLDateParser.getDate(entry).getTime();
+      else record[key] = keypad === 'decimal' ? withPoint(entry) : entry.trim();
     }
     return record;
   }

@@ -55,7 +55,7 @@ describe('the wizard', () => {
     enter('form12A', true);
     next();
     choose('rosterSectionId', 12);
-    enter('rate', ' 9.50');
+    enter('rate', ' 9,50');
     wizard.onPayRateSectionChange();
     next();
     const employee = {

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
 import { IonInput } from '@ionic/angular/ion-input';
-import { moneyFault, moneyIn } from '../../../../core/format/amounts';
+import { moneyFault, withPoint } from '../../../../core/format/amounts';
 import { Fault } from '../../../../core/widgets/fields/fault';
 import { UnitChoice } from '../units';
 
@@ -24,17 +24,11 @@ export const EMPTY_TERMS: TermsDraft = { unitId: '', caseSize: '', packSize: '',
 export function enteredTerms({ unitId, caseSize, packSize, cost }: TermsDraft): TermsDraft | null {
   const terms = {
     unitId,
-    caseSize: asSent(caseSize),
-    packSize: asSent(packSize),
-    cost: asSent(cost),
+    caseSize: withPoint(caseSize),
+    packSize: withPoint(packSize),
+    cost: withPoint(cost),
   };
   return Object.values(terms).every(Boolean) ? terms : null;
-}
-
-/** Some phones offer a comma alone, which the service does not know. */
-function asSent(text: string): string {
-  const typed = text.trim();
-  return Number.isNaN(moneyIn(typed)) ? typed : typed.replace(',', '.');
 }
 
 /** How a supplier sells a product. */
