@@ -64,14 +64,15 @@ test('a diary entry with colour and link outlives a failure, and looks the same 
   openApp,
   signIn,
 }) => {
+  const device = 'android';
   const popup = page.getByRole('alertdialog');
   const text = page.getByRole('textbox', { name: 'Diary content' });
   const save = page.getByRole('button', { name: 'Save' });
   const { logbooks } = server.world;
   const before = logbooks.diary.length;
 
-  await signIn();
-  await openApp({ at: '/tab/operations/request-tracker/manager-diary' });
+  await signIn('manager@harbour.test', { device });
+  await openApp({ device, at: '/tab/operations/request-tracker/manager-diary' });
   await page.getByText('Busy evening').tap();
   await expect(page.getByRole('link', { name: 'the fishmonger' })).toBeVisible();
 
@@ -83,6 +84,8 @@ test('a diary entry with colour and link outlives a failure, and looks the same 
   await text.press('ControlOrMeta+a');
   await choose(page, 'Colour', 'Red');
   await page.getByRole('button', { name: 'Link' }).tap();
+  await expect(popup).toBeVisible();
+  await page.evaluate(() => simulatedPhone.app.pressBack());
   await popup.getByRole('textbox').fill('mailto:chef@harbour.test');
   await popup.getByRole('button', { name: 'OK' }).tap();
   await expect(popup).toBeHidden();

@@ -1,8 +1,21 @@
-import type { Route } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { act, answer, choose, popup, row, tapTwice } from './support/gestures';
 import { expect, test } from './support/test';
 
-test('an outlet gets a user once, though an answer is lost, and a setting that holds', async ({
+async function openFromMenu(page: Page, group: string, entry: string): Promise<void> {
+  const menu = page.locator('ion-menu');
+  await page.getByRole('button', { name: 'Menu', exact: true }).tap();
+  await menu.getByText(group, { exact: true }).tap();
+  await menu.getByText(entry, { exact: true }).tap();
+}
+
+async function editOutlet(page: Page): Promise<void> {
+  await openFromMenu(page, 'Operations', 'Permissions');
+  await act(page, 'Harbour Kitchens', 'Info');
+  await act(page, 'Quayside Restaurant', 'Edit');
+}
+
+test('an outlet gets a user once, though an answer is lost and the back button is pressed', async ({
   page,
   server,
   signIn,
@@ -12,16 +25,9 @@ test('an outlet gets a user once, though an answer is lost, and a setting that h
   const form = page.locator('user-form');
   const back = form.getByRole('button', { name: 'Back' });
   const pressBack = () => page.evaluate(() => simulatedPhone.app.pressBack());
-  const openFromMenu = async (group: string, entry: string) => {
-    await button('Menu').tap();
-    await page.locator('ion-menu').getByText(group, { exact: true }).tap();
-    await page.locator('ion-menu').getByText(entry, { exact: true }).tap();
-  };
   await page.clock.install();
   await signIn('group@harbour.test', { device: 'android' });
-  await openFromMenu('Operations', 'Permissions');
-  await act(page, 'Harbour Kitchens', 'Info');
-  await act(page, 'Quayside Restaurant', 'Edit');
+  await editOutlet(page);
 
   await button('Add User').tap();
   await field('First Name').fill('Leo');
@@ -66,17 +72,22 @@ test('an outlet gets a user once, though an answer is lost, and a setting that h
   await expect(row(page, 'Leo Grant')).toHaveCount(1);
   const added = server.world.people.filter(({ employee }) => employee.lastName === 'Grant');
   expect(added.map(({ employee }) => employee)).toMatchObject([{ job: 'Waiter', username: 'leo' }]);
+});
 
+test('a setting of an outlet holds as soon as it is saved', async ({ page, signIn }) => {
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  await signIn('group@harbour.test');
+  await editOutlet(page);
   await choose(page, 'Settings view:', 'Outlet Settings');
   await choose(page, 'Settings group:', 'Staff');
-  await field('New staff are added in steps (true or false)').fill('false');
+  await page.getByLabel('New staff are added in steps (true or false)').fill('false');
   await button('Save').tap();
   await expect(popup(page)).toBeHidden();
   for (const screen of ['corporate-view', 'corporate-list']) {
     await button('Back').tap();
     await expect(page.locator(screen)).toBeVisible();
   }
-  await openFromMenu('Staff', 'Staff Records');
+  await openFromMenu(page, 'Staff', 'Staff Records');
   await button('Add Employee').tap();
   await expect(page.getByLabel('Pay Rate')).toBeVisible();
 });

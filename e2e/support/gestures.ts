@@ -18,17 +18,23 @@ export async function choose(
   await page.getByRole('radio', { name: option }).tap();
 }
 
+/** What guards from a double tap keeps the machine's time, whatever the page's clock says: a slow one's second tap is late. */
+async function asQuickTaps(page: Page, taps: () => Promise<void>): Promise<void> {
+  const style = await page.addStyleTag({
+    content: '.double-tap-guard { animation-duration: 20s !important; }',
+  });
+  await taps();
+  await style.evaluate((element) => element.parentNode!.removeChild(element));
+}
+
 /** Opens something with a double tap: its second tap comes when what it opened shows already. */
 export async function doubleTap(page: Page, button: Locator, opened: Locator): Promise<void> {
   const { x, y, width, height } = (await button.boundingBox())!;
-  // Long enough for a slow machine's second tap.
-  const style = await page.addStyleTag({
-    content: '.double-tap-guard { animation-duration: 3s !important; }',
+  await asQuickTaps(page, async () => {
+    await button.tap();
+    await opened.waitFor();
+    await page.touchscreen.tap(x + width / 2, y + height / 2);
   });
-  await button.tap();
-  await opened.waitFor();
-  await page.touchscreen.tap(x + width / 2, y + height / 2);
-  await style.evaluate((element) => element.parentNode!.removeChild(element));
 }
 
 /** Two taps at the same place, 200 ms apart on any machine: the test begins with `page.clock.install()`. */
@@ -36,9 +42,11 @@ export async function tapTwice(page: Page, button: Locator): Promise<void> {
   await button.tap({ trial: true }); // waits until it takes taps
   const { x, y, width, height } = (await button.boundingBox())!;
   await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1000);
-  await page.touchscreen.tap(x + width / 2, y + height / 2);
-  await page.clock.runFor(200);
-  await page.touchscreen.tap(x + width / 2, y + height / 2);
+  await asQuickTaps(page, async () => {
+    await page.touchscreen.tap(x + width / 2, y + height / 2);
+    await page.clock.runFor(200);
+    await page.touchscreen.tap(x + width / 2, y + height / 2);
+  });
   await page.clock.resume();
 }
 

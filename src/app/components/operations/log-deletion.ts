@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { errorPopup } from '../../core/dialogs/error-popup';
 import { ScreenWork } from '../../core/dialogs/screen-work';
+import { deleteOrMiss } from '../../core/server/change-or-find';
 import { refusalText } from '../../core/server/refusal-text';
-import { ifThere } from '../../core/server/stored-record';
 
 /** Deletes what is listed, once the person has confirmed it. */
 @Injectable()
@@ -11,15 +11,19 @@ export class LogDeletion {
   private readonly dialogs = inject(Dialogs);
   private readonly work = inject(ScreenWork);
 
-  /** True when the record is gone. */
-  async run(remove: () => Promise<void>): Promise<boolean> {
+  /** True when the record is gone, also by an earlier try or by somebody else: the list then lacks it. */
+  async run(
+    id: string,
+    remove: (id: string) => Promise<void>,
+    list: () => Promise<readonly { id?: string }[]>,
+  ): Promise<boolean> {
     if (this.dialogs.busy()) return false;
     const isMeant = await this.dialogs.confirm(QUESTION, { no: 'Cancel', yes: 'OK' });
     if (!isMeant) return false;
-    let failure: unknown;
-    // One that is gone already has been deleted by an earlier try, or by somebody else.
-    const removal = () => ifThere(remove()).catch((error) => Promise.reject((failure = error)));
-    return this.work.change(removal, () => errorPopup(refusalText(failure, NOT_DELETED)));
+    return this.work.change(
+      () => deleteOrMiss(remove(id), id, list),
+      (failure) => errorPopup(refusalText(failure, NOT_DELETED)),
+    );
   }
 }
 

@@ -87,6 +87,28 @@ describe('a log', () => {
     expect(screen.text).not.toContain('Oil');
     expect(asked()).toMatchObject({ companyList: '8', toDate: '2027-03-09' });
   });
+
+  it.each([
+    ['diary', DIARY, ManagerDiaryCtrl, { entryHtml: 'Oil', entryDate: '2027-03-09' }, null, true],
+    ['incidents', INCIDENTS, IncidentLogCtrl, { details: 'Oil' }, 0, 1],
+  ])('of %s loses what was deleted, also when the answer was lost', async (...row) => {
+    const [, list, log, entry, live, gone] = row;
+    const record = { ...entry, id: 5, deleted: live as unknown };
+    const deletion = `${list.replace('GET', 'DELETE')}/5`;
+    screen.server.on(list, () => [{ ...record }]).on(deletion, () => status(503));
+    screen.dialogs.answers['Warning'] = ['OK', 'OK'];
+    await screen.open(log);
+    await screen.tap('Delete');
+    expect(screen.dialogs.shown.at(-1)?.text).toContain('could not be deleted');
+    expect(screen.text).toContain('Oil');
+    screen.server.on(deletion, () => {
+      record.deleted = gone;
+      return status(504);
+    });
+    await screen.tap('Delete');
+    expect(screen.dialogs.shown.at(-1)?.title).toBe('Warning');
+    expect(screen.text).not.toContain('Oil');
+  });
 });
 
 it.each([

@@ -71,7 +71,7 @@ export class BackButton {
 
   /** What lies over a screen goes first: with the screen, all that was typed there would go too. */
   pressed(): void {
-    if (closeTopOverlay()) return;
+    if (closeTopOverlay(this.dialogs.busy())) return;
     const shown = this.states.get(this.history.current()?.name ?? '') ?? this.states.current;
     const action = backActionOn(
       shown as ScreenState,

@@ -5,12 +5,11 @@ const OF_THE_SCREEN = 'ion-popover, ion-alert, ion-action-sheet, ion-modal:not(.
  * Closes what the screen on show has opened last over the page, but nothing beneath a popup, nor a form whose entries
  * are on their way: they may be refused. False when there is nothing.
  */
-export function closeTopOverlay(): boolean {
+export function closeTopOverlay(isBusy: boolean): boolean {
   const isOpen = `:is(${OF_THE_SCREEN}):not(.overlay-hidden)`;
   const top = [...document.querySelectorAll<HTMLIonPopoverElement>(isOpen)].at(-1);
   const popup = 'ion-modal.popup:not(.overlay-hidden)';
   const isBeneath = document.querySelector(popup) && !top?.matches(`${popup} ~ *`);
-  const isBusy = document.querySelector('ion-loading:not(.overlay-hidden)');
   if (!isBeneath && !isBusy) void top?.dismiss();
   return !!top;
 }

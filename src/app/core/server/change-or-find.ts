@@ -19,7 +19,7 @@ export async function changeOrFind(
 export function deleteOrMiss(
   deletion: Promise<unknown>,
   id: string,
-  list: () => Promise<readonly { id: string }[]>,
+  list: () => Promise<readonly { id?: string }[]>,
 ): Promise<void> {
   return changeOrFind(deletion, async () => !(await list()).some((record) => record.id === id));
 }

@@ -29,6 +29,7 @@ import { NotePopup } from '../../../core/dialogs/note-popup';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
+import { stayWhile } from '../../../core/navigation/leave-question';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { linkAddress, showSafely, withPlainLinks } from '../../../core/outside-markup';
 import { AddOnce } from '../../../core/server/add-once';
@@ -70,8 +71,11 @@ export class ManagerDiaryEntryCtrl implements ScreenMoments {
   protected readonly sizes = SIZES;
   protected readonly colours = COLOURS;
   protected readonly alignments = ALIGNMENTS;
+  private isAskingForLink = false;
 
   constructor() {
+    // Who wants to be rid of the question would lose the whole text.
+    stayWhile(() => this.isAskingForLink);
     afterNextRender(() => {
       const text = new RichText(this.place().nativeElement, this.safeHtml(), (tap) =>
         this.managerDiaryFocus(tap),
@@ -107,6 +111,7 @@ export class ManagerDiaryEntryCtrl implements ScreenMoments {
     const title = text.selectedText();
     if (!title) return;
     if (text.has('link')) return text.unlink();
+    this.isAskingForLink = true;
     const typed = await this.notes.ask({
       title,
       placeholder: 'Address',
@@ -115,6 +120,7 @@ export class ManagerDiaryEntryCtrl implements ScreenMoments {
       save: 'OK',
       closesWithScreen: true,
     });
+    this.isAskingForLink = false;
     if (this.work.isOver) return;
     if (typed === null) return text.unlink();
     const address = typed.trim() ? linkAddress(typed) : 'http://';

@@ -12,7 +12,6 @@ import { addIcons } from 'ionicons';
 import { addOutline } from 'ionicons/icons';
 import { DiaryManagerService } from '../../../../common/operations/diary-manager.service';
 import type { DiaryEntry } from '../../../../common/operations/diary-records';
-import { LoadedRecord } from '../../../core/async/loaded-record';
 import { Clock } from '../../../core/clock';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { listen } from '../../../core/event-bus';
@@ -26,6 +25,7 @@ import { RowAction } from '../../../core/widgets/row-actions/row-action';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
 import { LogDeletion } from '../log-deletion';
 import { LogFilters } from '../log-filters';
+import { LogRows } from '../log-rows';
 import { LogSearch } from '../log-search';
 import { LogSearchButton } from '../log-search-button';
 import { type DiaryRow, diaryRows } from './diary-rows';
@@ -35,12 +35,6 @@ addIcons({ addOutline });
 
 const NONE_IN_PERIOD = 'No diary entries for selected period';
 const NONE_FOUND = 'No diaries found for searched term';
-
-interface DiaryPage {
-  rows: readonly DiaryRow[];
-  /** Why there are none. */
-  notFound: string;
-}
 
 /** What the managers of an outlet have written down. */
 @Component({
@@ -71,8 +65,6 @@ interface DiaryPage {
 export class ManagerDiaryCtrl implements ScreenMoments {
   private readonly client = inject(DiaryManagerService);
   private readonly handOver = inject(ManagerDiaryDataService);
-  private readonly deletion = inject(LogDeletion);
-  private readonly work = inject(ScreenWork);
   private readonly choice = inject(OutletChoice);
   private readonly states = inject(StateService);
   private readonly sideMenu = inject(AfterEnter);
@@ -82,9 +74,7 @@ export class ManagerDiaryCtrl implements ScreenMoments {
   protected readonly outletId = signal(this.choice.current() ?? '');
   protected readonly filter = new LogSearch();
   protected readonly searchSelectedDates = signal(false);
-  protected readonly diary = new LoadedRecord<DiaryPage>();
-  /** The ids of the entries that show whole. */
-  protected readonly expanded = signal<readonly string[]>([]);
+  protected readonly diary = new LogRows<DiaryRow>();
   /** For another try. */
   protected latest = () => this.loadData();
 
@@ -121,10 +111,10 @@ export class ManagerDiaryCtrl implements ScreenMoments {
     void this.loadData();
   }
 
-  protected expandItem({ id }: DiaryRow): void {
-    const isOpen = this.expanded().includes(id);
-    this.expanded.update((ids) => (isOpen ? ids.filter((one) => one !== id) : [...ids, id]));
-    if (isOpen || this.diary.record()?.rows.at(-1)?.id !== id) return;
+  protected expandItem(entry: DiaryRow): void {
+    this.diary.toggle(entry);
+    const isOpen = this.diary.expanded().includes(entry.id);
+    if (!isOpen || this.diary.record()?.rows.at(-1) !== entry) return;
     // Once the entry has its height.
     requestAnimationFrame(() => void this.content()?.scrollToBottom(300));
   }
@@ -137,24 +127,17 @@ export class ManagerDiaryCtrl implements ScreenMoments {
     this.open(entry);
   }
 
-  protected async delete({ id }: DiaryRow): Promise<void> {
-    if (!(await this.deletion.run(() => this.client.deleteDiary(id)))) return;
-    this.diary.record.update(
-      (page) => page && { ...page, rows: page.rows.filter((row) => row.id !== id) },
-    );
+  protected async delete(entry: DiaryRow): Promise<void> {
+    await this.diary.delete(entry, (id) => this.client.deleteDiary(id));
   }
 
   private async load(date: string, toDate: string, noneText: string): Promise<void> {
     const [companyId, text] = [this.outletId(), this.filter.text().trim()];
     const options = { companyId, toDate, ...(date && { date }), ...(text && { text }) };
-    this.diary.clear();
-    this.expanded.set([]);
-    await this.work.read(() =>
-      this.diary.load(companyId, async () => {
-        const entries = await this.client.getDiaryList(options);
-        return { rows: diaryRows(entries), notFound: entries.length ? '' : noneText };
-      }),
-    );
+    await this.diary.show(companyId, async () => {
+      const entries = await this.client.getDiaryList(options);
+      return { rows: diaryRows(entries), notFound: entries.length ? '' : noneText };
+    });
   }
 
   private open(entry: Partial<DiaryEntry>): void {

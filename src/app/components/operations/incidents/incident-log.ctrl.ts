@@ -12,7 +12,6 @@ import { addIcons } from 'ionicons';
 import { addOutline } from 'ionicons/icons';
 import { IncidentManagerService } from '../../../../common/operations/incident-manager.service';
 import type { Incident } from '../../../../common/operations/incident-records';
-import { LoadedRecord } from '../../../core/async/loaded-record';
 import { Clock } from '../../../core/clock';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { listen } from '../../../core/event-bus';
@@ -26,6 +25,7 @@ import { RowAction } from '../../../core/widgets/row-actions/row-action';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
 import { LogDeletion } from '../log-deletion';
 import { LogFilters } from '../log-filters';
+import { LogRows } from '../log-rows';
 import { LogSearch } from '../log-search';
 import { LogSearchButton } from '../log-search-button';
 import { IncidentLogDataService } from './incident-log-data.service';
@@ -33,11 +33,7 @@ import { timeIn } from './incident-times';
 
 addIcons({ addOutline });
 
-interface IncidentPage {
-  rows: readonly Incident[];
-  /** A search for a text has found nothing. */
-  isNotFound: boolean;
-}
+const NONE_FOUND = 'No incident entries found for searched term';
 
 /** The incidents of an outlet: those of a period, or those that a text occurs in. */
 @Component({
@@ -68,8 +64,6 @@ interface IncidentPage {
 export class IncidentLogCtrl implements ScreenMoments {
   private readonly client = inject(IncidentManagerService);
   private readonly handOver = inject(IncidentLogDataService);
-  private readonly deletion = inject(LogDeletion);
-  private readonly work = inject(ScreenWork);
   private readonly choice = inject(OutletChoice);
   private readonly states = inject(StateService);
   private readonly sideMenu = inject(AfterEnter);
@@ -78,9 +72,7 @@ export class IncidentLogCtrl implements ScreenMoments {
 
   protected readonly outletId = signal(this.choice.current() ?? '');
   protected readonly filter = new LogSearch();
-  protected readonly incidents = new LoadedRecord<IncidentPage>();
-  /** The ids of the incidents that show their follow-up. */
-  protected readonly expanded = signal<readonly string[]>([]);
+  protected readonly incidents = new LogRows<Incident>();
 
   constructor() {
     listen('companyChanged', (outletId) => this.showOutlet(outletId));
@@ -102,28 +94,16 @@ export class IncidentLogCtrl implements ScreenMoments {
     const options = text
       ? { companyList, incidentDate: null, toDate: null, text }
       : { companyList, incidentDate: this.filter.from() || null, toDate: this.filter.lastDay() };
-    this.incidents.clear();
-    this.expanded.set([]);
-    await this.work.read(() =>
-      this.incidents.load(companyList, async () => {
-        const found = await this.client.getIncidentList(options);
-        return {
-          rows: found.filter(({ deleted }) => !deleted),
-          isNotFound: !!text && !found.length,
-        };
-      }),
-    );
+    await this.incidents.show(companyList, async () => {
+      const found = await this.client.getIncidentList(options);
+      const rows = found.filter(({ deleted }) => !deleted);
+      return { rows, notFound: text && !found.length ? NONE_FOUND : '' };
+    });
   }
 
   protected setCurrentCompanyId(outletId: string): void {
     this.choice.choose(outletId);
     this.showOutlet(outletId);
-  }
-
-  protected expandItem({ id }: Incident): void {
-    this.expanded.update((ids) =>
-      ids.includes(id) ? ids.filter((one) => one !== id) : [...ids, id],
-    );
   }
 
   /** Today at the time of the incident; now where it has none that can be read. */
@@ -143,11 +123,8 @@ export class IncidentLogCtrl implements ScreenMoments {
     this.open(incident);
   }
 
-  protected async delete({ id }: Incident): Promise<void> {
-    if (!(await this.deletion.run(() => this.client.deleteIncident(id)))) return;
-    this.incidents.record.update(
-      (page) => page && { ...page, rows: page.rows.filter((row) => row.id !== id) },
-    );
+  protected async delete(incident: Incident): Promise<void> {
+    await this.incidents.delete(incident, (id) => this.client.deleteIncident(id));
   }
 
   private showOutlet(outletId: string): void {

@@ -150,7 +150,8 @@ export class RequestTrackerController implements ScreenMoments {
   }
 
   protected async delete({ id = '' }: TrackedCase): Promise<void> {
-    if (!(await this.deletion.run(() => this.client.deleteCase(id)))) return;
+    const remove = () => this.client.deleteCase(id);
+    if (!(await this.deletion.run(id, remove, () => this.tracker.getCases()))) return;
     this.loaded.record.update((groups) =>
       groups!.map((group) => ({ ...group, cases: group.cases.filter((one) => one.id !== id) })),
     );

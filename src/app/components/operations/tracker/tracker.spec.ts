@@ -52,7 +52,8 @@ describe('the request tracker', () => {
     await screen.tap('Delete');
     expect(screen.dialogs.shown.at(-1)?.text).toBe('In use');
     expect(screen.text).toContain('Case 1');
-    screen.server.on('DELETE operations/cases/1', null);
+    // Only the answer was lost.
+    screen.server.on('DELETE operations/cases/1', () => status(504)).on(CASES, [one(2, 7)]);
     await screen.tap('Delete');
     expect(screen.text).not.toContain('Case 1');
     expect(screen.text).toContain('Pending Today2');
