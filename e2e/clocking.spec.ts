@@ -1,3 +1,4 @@
+import dayjs from 'dayjs';
 import type { Page } from '@playwright/test';
 import { choose, typePin } from './support/gestures';
 import { expect, test } from './support/test';
@@ -26,8 +27,12 @@ test('a baker clocks through a day at the shared tablet, with a manager at both 
   server,
   signIn,
 }) => {
-  const { clocking } = server.world;
+  const { clocking, hrm } = server.world;
   const events = () => clocking.events.filter(({ personId }) => personId === BAKER);
+  // Hours away at any time of the day.
+  const today = dayjs().format('YYYY-MM-DD');
+  const shift = hrm.shifts.find((one) => one.personId === BAKER && one.shiftDate === today)!;
+  shift.shiftText = dayjs().hour() < 12 ? '18:00-23:00' : '4:00-9:00';
   await signIn('kiosk@harbour.test', { device: 'android' });
 
   await come(page);

@@ -24,6 +24,11 @@ test('a list of choices and the side menu close when their screen is left', asyn
   await follow('inventoryCount');
   await page.getByRole('button', { name: 'Menu' }).tap();
   await expect(logout).toBeVisible();
+  await page.evaluate(() => simulatedPhone.app.pressBack());
+  await expect(logout).toBeHidden();
+  await expect(page.getByText('Exit application')).toBeHidden();
+  await page.getByRole('button', { name: 'Menu' }).tap();
+  await expect(logout).toBeVisible();
   await follow('device-lab');
   await expect(page.getByText('Device Lab')).toBeVisible();
   await expect(logout).toBeHidden();

@@ -1,6 +1,6 @@
 /**
  * Settings that no change of the person touches: work that the service lacks, and the marks by which none is sent twice
- * and nobody is judged by another corporate's limits. Their owners keep them under these names.
+ * or to another server, and nobody is judged by another corporate's limits. Their owners keep them under these names.
  */
 export const workSettings = [
   'unsentPhotos',
@@ -14,6 +14,7 @@ export const workSettings = [
   'unsavedOrderLines',
   'unsavedHeaders',
   'haccpCorporateId',
+  'clockEventServers',
 ] as const;
 
 export type WorkSetting = (typeof workSettings)[number];

@@ -149,6 +149,13 @@ describe('home', () => {
     expect((await open()).textContent?.includes(NONE)).toBe(said);
   });
 
+  it('does not look empty when the tiles could not be loaded', async () => {
+    const page = await open();
+    expect(page.textContent).toContain('Your quick links could not be loaded');
+    page.querySelector<HTMLElement>('not-loaded ion-button')!.click();
+    expect(steps.filter((step) => step === 'load navigation')).toHaveLength(2);
+  });
+
   it('shows the banners that the person has not closed, none after a failure', async () => {
     banners = async () => ({
       data: [

@@ -25,6 +25,7 @@ import {
   KqToaster,
 } from '../../core/widgets/kq-toaster/kq-toaster';
 import { LoadingImage } from '../../core/widgets/loading/loading-image';
+import { NotLoaded } from '../../core/widgets/not-loaded';
 import { LastBanners, openBanners } from './home-banners';
 import { HomeDuties } from './home-duties';
 
@@ -43,7 +44,7 @@ interface PermissionAnswer {
 /** The start screen: the person's quick links and notification banners. */
 @Component({
   selector: 'home-screen',
-  imports: [ActionTiles, IonContent, IonIcon, KqToaster, LoadingImage],
+  imports: [ActionTiles, IonContent, IonIcon, KqToaster, LoadingImage, NotLoaded],
   templateUrl: './tab-home.view.html',
   styles: `
     .whole-width {
@@ -54,7 +55,6 @@ interface PermissionAnswer {
 })
 export class HomeCtrl implements ScreenMoments {
   private readonly storage = inject(LocalStorageService);
-  private readonly navigation = inject(NavigationService);
   private readonly vocabulary = inject(AppTranslateService);
   private readonly records = inject(QuickLinkRecords);
   private readonly http = inject(ServerHttp);
@@ -67,6 +67,7 @@ export class HomeCtrl implements ScreenMoments {
   private readonly sideMenu = inject(AfterEnter);
   private readonly personId = this.storage.get('currentPersonId');
 
+  protected readonly navigation = inject(NavigationService);
   protected readonly texts = inject(InterfaceText).texts;
   /** It has a tile for each member of staff. */
   protected readonly isSharedTablet = inject(KioskMode).km;

@@ -2,8 +2,8 @@
 const OF_THE_SCREEN = 'ion-popover, ion-alert, ion-action-sheet, ion-modal:not(.popup)';
 
 /**
- * Closes what the screen on show has opened last over the page, but nothing beneath a popup, nor a form whose entries
- * are on their way: they may be refused. False when there is nothing.
+ * Closes what the screen on show has opened last over the page, or else the side menu, but nothing beneath a popup, nor
+ * a form whose entries are on their way: they may be refused. False when there is nothing.
  */
 export function closeTopOverlay(isBusy: boolean): boolean {
   const isOpen = `:is(${OF_THE_SCREEN}):not(.overlay-hidden)`;
@@ -11,7 +11,10 @@ export function closeTopOverlay(isBusy: boolean): boolean {
   const popup = 'ion-modal.popup:not(.overlay-hidden)';
   const isBeneath = document.querySelector(popup) && !top?.matches(`${popup} ~ *`);
   if (!isBeneath && !isBusy) void top?.dismiss();
-  return !!top;
+  if (top || isBeneath) return !!top;
+  const menu = document.querySelector<HTMLIonMenuElement>('ion-menu.show-menu');
+  void menu?.close();
+  return !!menu;
 }
 
 /** Closes what the screen that is left has opened over the page, and the side menu. */

@@ -32,9 +32,17 @@ export class KioskMode {
   async isOwnPhoneOf(personId = this.storage.get('currentPersonId')): Promise<boolean> {
     const { userId } = this.storage.getObject<Partial<UserInfo>>('userInfo');
     if (personId !== userId) return false;
-    // A device without the table is no shared one.
-    const flags = await this.table.readFlags().catch(() => null);
-    return !flags?.kioskMode;
+    return !(await this.mayBeShared());
+  }
+
+  /** A device without the table is no shared one. One whose flags cannot be read may be. */
+  private async mayBeShared(): Promise<boolean> {
+    try {
+      const [table] = await this.table.checkIfKisokModeTableExist();
+      return !!table && (await this.table.readFlags()).kioskMode;
+    } catch {
+      return true;
+    }
   }
 
   isKioskPasswordSet(value: unknown): boolean {

@@ -57,5 +57,9 @@ describe('the screens of the clock', () => {
       kioskModePassword: '',
     });
     expect(await opened('clockIn', '1')).toBe('pinEntry 1');
+    // Perhaps it is a shared one.
+    const table = TestBed.inject(KioskModeService);
+    vi.spyOn(table, 'readFlags').mockRejectedValue(new Error('disk I/O error'));
+    expect(await opened('clockIn', '1')).toBe('pinEntry 1');
   });
 });

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { ApiService } from '../../../common/api.service';
 import type { ClockEvent, ClockEventType } from '../../../common/clocking/clock-records';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { fakePlatform } from '../../../testing/fake-platform';
@@ -184,6 +185,30 @@ describe('clock events', () => {
     TestBed.inject(LocalStorageService).remove('accessToken');
     expect(await events.sendWaiting()).toBe(true);
     expect(server.calls).toEqual([]);
+  });
+
+  it('wait for the server that they were made for', async () => {
+    const storage = TestBed.inject(LocalStorageService);
+    const api = TestBed.inject(ApiService);
+    const usual = api.getBaseUrl();
+    const use = async (other?: string) => {
+      if (other) storage.set('atOtherServer', true);
+      else storage.remove('atOtherServer');
+      api.setBaseUrl(other ?? usual);
+      await events.sendWaiting();
+    };
+    await events.keep(event('anna', 'CLOCK_IN'));
+    await use('http://demo.test/rest/');
+    await events.keep(event('ben', 'CLOCK_IN', 10));
+    await use('http://beta.test/rest/');
+    expect(server.calls).toEqual([]);
+    expect(await queue.getClockInEventsCount()).toEqual([{ recordsCount: 2 }]);
+
+    await use();
+    expect([stored, await waiting()]).toEqual([['anna CLOCK_IN'], ['ben CLOCK_IN']]);
+    await use('http://demo.test/rest/');
+    expect(await waiting()).toEqual([]);
+    expect(storage.getObject('clockEventServers')).toEqual({});
   });
 
   it('end no overlay but their own', async () => {

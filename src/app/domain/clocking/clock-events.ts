@@ -78,7 +78,7 @@ export class ClockEvents {
 
   /** Without those that `send` has in hand. */
   private async waiting(): Promise<WaitingEvent[]> {
-    const events = await this.tables.getClockInEvents();
+    const events = await this.tables.getEventsForThisServer();
     return events.filter((event) => !this.underWay.has(markOf(event)));
   }
 

@@ -46,7 +46,7 @@ export class ClockingStaff {
 
   /** Adds what still waits on the device to what the service says of somebody. */
   async withWaitingEvents(staff: readonly PersonClockStatus[]): Promise<PersonClockStatus[]> {
-    const waiting = await this.tables.getClockInEvents().catch(() => []);
+    const waiting = await this.tables.getEventsForThisServer().catch(() => []);
     return withWaiting(staff, waiting, this.clock.now());
   }
 

@@ -1,8 +1,12 @@
 import { inject, Injectable } from '@angular/core';
+import { ApiService } from '../../../common/api.service';
 import type { ClockEvent, StoredClockEvent } from '../../../common/clocking/clock-records';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import type { WorkSetting } from '../../../common/storage/work-settings';
 import { type RecordOf, required, type RowOf, StoredTable, text } from '../../core/database/rows';
 import { SqliteService } from '../../core/database/sqlite.service';
 import { EventBus } from '../../core/event-bus';
+import { AT_OTHER_SERVER } from '../../core/session/stored-session';
 
 const events = new StoredTable('clock_in_event', {
   personId: required.text(),
@@ -55,11 +59,16 @@ const sections = new StoredTable('clock_in_section', {
 });
 export type StoredSection = RowOf<typeof sections>;
 
+/** Holds the servers of events that were not made for the app's own, by their times. */
+const OTHER_SERVERS: WorkSetting = 'clockEventServers';
+
 /** What a shared tablet needs to go on clocking without a network, and the clock events that wait for one. */
 @Injectable({ providedIn: 'root' })
 export class SQLClockInService {
   private readonly sqlite = inject(SqliteService);
   private readonly bus = inject(EventBus);
+  private readonly storage = inject(LocalStorageService);
+  private readonly api = inject(ApiService);
 
   /** Statements run in the order issued, so nobody needs to wait for these. */
   createTablesForOfflineClockIn(): void {
@@ -73,6 +82,8 @@ export class SQLClockInService {
     // A cleared device has lost its tables, and no event may be lost with them.
     this.createTablesForOfflineClockIn();
     const row = { ...event, eventTime: String(event.eventTime) };
+    const server = this.otherServer();
+    if (server) this.noteServers({ ...this.otherServers(), [row.eventTime]: server });
     const { insertId } = await events.insert(this.sqlite, row);
     this.bus.emit('offlineCheck-refreshRecordsCount');
     return String(insertId);
@@ -87,12 +98,21 @@ export class SQLClockInService {
     return events.select(this.sqlite, 'ORDER BY eventTime, id', []) as Promise<WaitingEvent[]>;
   }
 
+  /** Those of them that were made for the server in use: people's working hours are no business of another. */
+  async getEventsForThisServer(): Promise<WaitingEvent[]> {
+    const waiting = await this.getClockInEvents();
+    const [servers, server] = [this.otherServers(), this.otherServer()];
+    return waiting.filter(({ eventTime }) => servers[eventTime] === server);
+  }
+
   /** On a cleared device ids begin anew: by its time, an event is not taken for the one that had its id before. */
   async deleteClockInEvent(id: string, eventTime: ClockEvent['eventTime'] | string): Promise<void> {
     await this.sqlite.executeSql('DELETE FROM clock_in_event WHERE id = ? AND eventTime = ?', [
       id,
       String(eventTime),
     ]);
+    const { [String(eventTime)]: server, ...others } = this.otherServers();
+    if (server) this.noteServers(others);
     this.bus.emit('offlineCheck-refreshRecordsCount');
   }
 
@@ -129,5 +149,18 @@ export class SQLClockInService {
 
   getClockInSectionByCompanyId(companyId: string): Promise<StoredSection[]> {
     return sections.find(this.sqlite, { companyId });
+  }
+
+  /** The address in use, unless it is the app's own server. */
+  private otherServer(): string | undefined {
+    return this.storage.get(AT_OTHER_SERVER) ? this.api.getBaseUrl() : undefined;
+  }
+
+  private otherServers(): Partial<Record<string, string>> {
+    return this.storage.getObject(OTHER_SERVERS);
+  }
+
+  private noteServers(servers: Partial<Record<string, string>>): void {
+    this.storage.set(OTHER_SERVERS, servers);
   }
 }
