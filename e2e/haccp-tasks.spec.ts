@@ -102,6 +102,16 @@ test('a temperature that could not be uploaded waits with its task, and is store
   await fridge.getByRole('button', { name: 'Try Again' }).tap();
   await expect(fridge.getByRole('img', { name: 'Done', exact: true })).toBeVisible();
   await expect(fridge).not.toContainText('Not uploaded');
+  await page.getByRole('button', { name: 'Back' }).tap();
+  const fridges = page.locator('ion-item').filter({ hasText: 'Fridges and Freezers' });
+  await expect(fridges).toContainText('2/5');
+
+  // The tablet sleeps on the list, and wakes with the tasks of another day.
+  await page.route('**/companyDates/currentBusinessDate/*', (route) =>
+    route.fulfill({ json: '2030-01-01' }),
+  );
+  await page.evaluate(() => simulatedPhone.app.resume());
+  await expect(fridges).toContainText('0/5');
   expect(server.requests(CHECK)).toHaveLength(1);
   expect(server.world.haccp.equipmentChecks.slice(before)).toMatchObject([{ temperature: 3.5 }]);
 });

@@ -172,6 +172,17 @@ describe('the upload of checks', () => {
     expect(await store.getNonUploadedFoodChecks()).toMatchObject([{ id: 'b' }]);
   });
 
+  it('sends the equipment of this outlet, though the service refuses that of another', async () => {
+    await addEquipCheck('a', MILL, 3);
+    await addEquipCheck('b', QUAY, 4);
+    server.on('POST haccp/v1/check/equipment', ({ body }: SentRequest) =>
+      body.companyId === MILL ? status(403) : { recordId: 600 },
+    );
+    await waiting.uploadAllChecks(QUAY);
+    expect(await store.getNonUploadedEquipChecks()).toMatchObject([{ id: 'a' }]);
+    expect(messages()).toEqual([failed]);
+  });
+
   it('sends nothing without a connection', async () => {
     await addEquipCheck('e', QUAY, 3);
     server.on('GET server/ping', () => status(503));

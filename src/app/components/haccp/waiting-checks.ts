@@ -70,7 +70,11 @@ export class WaitingChecks {
     tell('food');
     await this.sendFoodChecks(outletId);
     tell('equipment');
-    for (const check of await this.store.getNonUploadedEquipChecks()) {
+    // Those of another outlet may be refused to whoever works here: they must not hold back this outlet's.
+    const isElsewhere = ({ company_id }: EquipCheck) =>
+      Number(!!company_id && company_id !== String(outletId));
+    const equipChecks = await this.store.getNonUploadedEquipChecks();
+    for (const check of equipChecks.toSorted((a, b) => isElsewhere(a) - isElsewhere(b))) {
       await this.sendEquipCheck(check, outletId);
     }
     const elsewhere = (await this.store.getNonUploadedFoodChecks()).map(

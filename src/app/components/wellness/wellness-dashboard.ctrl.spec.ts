@@ -7,6 +7,7 @@ import { LocalStorageService } from '../../../common/storage/local-storage.servi
 import { fakePlatform } from '../../../testing/fake-platform';
 import { FakeServer, later, settled, status } from '../../../testing/fake-server';
 import { TestDialogs } from '../../../testing/test-dialogs';
+import { Clock } from '../../core/clock';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { EventBus } from '../../core/event-bus';
 import { AfterEnter } from '../../core/navigation/after-enter';
@@ -93,6 +94,20 @@ describe('wellness dashboard', () => {
     page.querySelectorAll<HTMLElement>('ion-item:not(.section)')[0].click();
     expect(go).toHaveBeenCalledWith('tab.user-wellness');
     expect(JSON.stringify(TestBed.inject(WellnessDataService).get())).not.toContain('"4711"');
+  });
+
+  it('counts the checks of the day on which the device wakes', async () => {
+    await open();
+    server.on('GET hrm/clocking/companyClockWellnessStatus/today/7', { personClockStatus: [] });
+    const wake = async () => {
+      TestBed.inject(EventBus).emit('app-resume-event', 'resume');
+      await ready();
+    };
+    await wake();
+    expect(texts('h1')).toEqual(['3 Checks Completed']);
+    vi.spyOn(TestBed.inject(Clock), 'today').mockReturnValue('2099-01-01');
+    await wake();
+    expect(texts('h1')).toEqual(['0 Checks Completed']);
   });
 
   it('shows nothing of the former outlet, however late its answers come', async () => {

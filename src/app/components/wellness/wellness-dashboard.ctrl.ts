@@ -18,7 +18,7 @@ import {
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { WellnessService } from '../../../common/wellness/wellness.service';
 import { LoadedList } from '../../core/async/loaded-list';
-import { Clock } from '../../core/clock';
+import { calendarDay, Clock } from '../../core/clock';
 import { errorPopup } from '../../core/dialogs/error-popup';
 import { ScreenWork } from '../../core/dialogs/screen-work';
 import { listen } from '../../core/event-bus';
@@ -96,6 +96,10 @@ export class WellnessDashboardController implements ScreenMoments {
 
   constructor() {
     listen('companyChanged', () => void this.loadEmployeesList());
+    listen('app-resume-event', () => {
+      const isOfToday = calendarDay(new Date(this.loadTime())) === this.clock.today();
+      if (!isOfToday) void this.loadEmployeesList();
+    });
     void this.loadEmployeesList();
   }
 

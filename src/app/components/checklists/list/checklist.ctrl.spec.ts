@@ -112,6 +112,16 @@ describe('the list of checklists', () => {
     });
   });
 
+  it('shows the tasks of the day on which the device wakes, and nothing of the day before', async () => {
+    server.on(TASKS, [task(1, 'Opening', [])]);
+    await open();
+    server.on(`GET companyDates/currentBusinessDate/${QUAY}`, '2027-03-06').on(TASKS, status(500));
+    TestBed.inject(EventBus).emit('app-resume-event', 'resume');
+    await ready();
+    expect(server.requests.at(-1)!.query).toMatchObject({ date: '2027-03-06' });
+    expect(rows()).toEqual([]);
+  });
+
   it('shows nothing of the outlet before, and says when the new one could not be read', async () => {
     server.on(TASKS, [task(1, 'Opening', [])]);
     await open();

@@ -39,6 +39,7 @@ import {
 } from '../../../core/widgets/reorder/hold-to-reorder';
 import { RowAction } from '../../../core/widgets/row-actions/row-action';
 import { DayTasks } from '../../../domain/checklists/day-tasks';
+import { listenForNextDay } from '../../../domain/checklists/next-day';
 import type { OpenTask } from '../../../domain/checklists/open-task';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
 import { ChecklistHelperService } from '../checklist-helper.service';
@@ -117,6 +118,13 @@ export class ChecklistController implements ScreenMoments {
 
   constructor() {
     listen('companyChanged', (outletId) => this.showOutlet(outletId));
+    listenForNextDay(
+      () => this.tasks.entries()?.[0],
+      () => {
+        this.tasks.clear();
+        void this.loadTasks();
+      },
+    );
     void this.loadTasks();
   }
 

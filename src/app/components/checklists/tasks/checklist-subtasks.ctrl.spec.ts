@@ -10,6 +10,7 @@ import { screenReady } from '../../../../testing/screen-ready';
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { Clock } from '../../../core/clock';
 import { Dialogs } from '../../../core/dialogs/dialogs';
+import { EventBus } from '../../../core/event-bus';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { ServerService } from '../../../core/server/server.service';
@@ -122,6 +123,21 @@ describe('the tasks of a checklist', () => {
     answer.resolve({ id: 9, subTaskId: 5, completed: true });
     await ready();
     expect(page().querySelectorAll('[name=checkmark-circle]')).toHaveLength(1);
+  });
+
+  it('are those of the day on which the device wakes', async () => {
+    await open(held);
+    const wake = async () => {
+      TestBed.inject(EventBus).emit('app-resume-event', 'resume');
+      await ready();
+    };
+    await wake();
+    expect(server.calls).toEqual([DATE, DATE]);
+    server.on(DATE, '2027-03-06').on(READ, { ...held.task, subTasks: [bins] });
+    await wake();
+    expect(server.requests.at(-1)!.query).toMatchObject({ date: '2027-03-06' });
+    expect(rows()).toHaveLength(1);
+    expect(TestBed.inject(ChecklistHelperService).task()!.date).toBe('2027-03-06');
   });
 
   it('lead back to the list when they cannot be read, which is said', async () => {

@@ -44,6 +44,7 @@ import { Listed } from '../../../core/widgets/line-list';
 import { type MovedItem, reorderedList } from '../../../core/widgets/reorder/hold-to-reorder';
 import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../core/widgets/row-actions/row-action';
+import { listenForNextDay } from '../../../domain/checklists/next-day';
 import { isDone, isSameTask, type OpenTask } from '../../../domain/checklists/open-task';
 import { SubTaskDetails } from '../../../domain/checklists/sub-task-details';
 import { TaskNotes } from '../../../domain/checklists/task-notes';
@@ -141,6 +142,7 @@ export class CheckListSubTasksCtrl implements ScreenMoments {
 
   constructor() {
     void this.enter();
+    listenForNextDay(this.openTask, (date) => void this.show(date));
   }
 
   afterEnter(): void {

@@ -10,6 +10,7 @@ import { memoryDatabase } from '../../../../testing/memory-database';
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { screenReady } from '../../../../testing/screen-ready';
 import { Dialogs } from '../../../core/dialogs/dialogs';
+import { EventBus } from '../../../core/event-bus';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { ChecklistSubtasksController } from './task-items.ctrl';
@@ -85,6 +86,19 @@ describe('the items of a food safety task', () => {
     expect(page.querySelector('h1')!.textContent).toBe('Hygiene');
     const query = { companyId: QUAY, personId: '31', date: '2027-03-05' };
     expect(server.requests.at(-1)).toMatchObject({ query });
+  });
+
+  it('are those of the day on which the device wakes', async () => {
+    await open();
+    server
+      .on(`GET companyDates/currentBusinessDate/${QUAY}`, '2027-03-06')
+      .on(READ, task(soap))
+      .on('POST checklists/results', { id: 91, subTaskId: 5, completed: true });
+    TestBed.inject(EventBus).emit('app-resume-event', 'resume');
+    await ready();
+    await tap('ion-button.marker');
+    const saved = server.requests.find(({ body }) => body);
+    expect(saved).toMatchObject({ body: { taskDate: '2027-03-06' } });
   });
 
   it('keep what is ticked while the answer about a measured one is on its way', async () => {

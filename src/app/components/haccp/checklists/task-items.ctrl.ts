@@ -36,6 +36,7 @@ import { LineList, Listed } from '../../../core/widgets/line-list';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../core/widgets/row-actions/row-action';
+import { listenForNextDay } from '../../../domain/checklists/next-day';
 import { isDone, type OpenTask, subTaskOf } from '../../../domain/checklists/open-task';
 import { SubTaskDetails } from '../../../domain/checklists/sub-task-details';
 import { TaskNotes } from '../../../domain/checklists/task-notes';
@@ -136,6 +137,10 @@ export class ChecklistSubtasksController implements ScreenMoments {
     listen('subTaskMeasured', ({ id }) => {
       const open = this.openTask();
       if (open && subTaskOf(open, id)) void this.refresh();
+    });
+    listenForNextDay(this.openTask, () => {
+      this.openTask.set(null);
+      void this.loadSubtasks();
     });
   }
 

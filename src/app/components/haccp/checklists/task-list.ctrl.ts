@@ -19,6 +19,7 @@ import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ProgressRing } from '../../../core/widgets/progress-ring/progress-ring';
 import { DayTasks } from '../../../domain/checklists/day-tasks';
+import { listenForNextDay } from '../../../domain/checklists/next-day';
 import type { OpenTask } from '../../../domain/checklists/open-task';
 import { HaccpCommonService } from '../haccp-common.service';
 import { StatusFilter } from './status-filter';
@@ -67,6 +68,13 @@ export class HACCPTaskController implements ScreenMoments {
       void this.load();
       this.checkSync();
     });
+    listenForNextDay(
+      () => this.tasks.entries()?.[0],
+      () => {
+        this.tasks.clear();
+        void this.load();
+      },
+    );
   }
 
   afterEnter(): void {
