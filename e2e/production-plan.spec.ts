@@ -50,6 +50,8 @@ test('a planned quantity waits for its ingredients, and a sign-off is repeated u
   // One dish takes grams, the other kilos.
   await expect(ingredients(page, 'Shallots')).toHaveText([/^\s*120 x g/, /^\s*1 x kg/]);
 
+  await page.evaluate(() => simulatedPhone.app.pressBack());
+  await answer(page, 'not saved yet', 'Cancel');
   const refusal = { result: 'FAIL', payload: 'The kitchen is being counted.' };
   server.answer('POST TransactionServiceManager/transaction', JSON.stringify(refusal), 1);
   const signOff = async () => {

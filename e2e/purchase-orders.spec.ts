@@ -21,6 +21,11 @@ test('an order by shelf and par level goes on offline and over a restart', async
   await openApp({ device, at: '/tab/orders' });
   await beginFishOrder(page);
   await page.getByRole('switch', { name: 'Order By Location' }).tap();
+  // Its whole caption can be read before a location is chosen.
+  const location = page
+    .locator('choice-field')
+    .filter({ has: page.getByLabel('Select Location:') });
+  await expect.poll(async () => (await location.boundingBox())?.width).toBeGreaterThan(200);
   await choose(page, 'Select Location:', 'Fish Fridge');
   await page.getByRole('switch', { name: 'Show Par Level' }).tap();
   await expect(line(page, 'Cod loin')).toContainText(/Par Level: \d/);
@@ -276,6 +281,8 @@ test('a part of what another outlet ordered is dispatched once the service takes
   await expect(page.getByRole('button', { name: 'Save' })).toBeDisabled();
   await page.getByRole('button', { name: 'Dispatch all products below' }).tap();
   await dispatched.fill('0.5');
+  await page.evaluate(() => simulatedPhone.app.pressBack());
+  await answer(page, 'not saved yet', 'Cancel');
 
   server.answer('POST TransactionServiceManager/transaction', '{"result":"FAIL"}', 1);
   const dispatch = async () => {

@@ -22,6 +22,8 @@ export class PlanInHand {
 
   /** Null until it is loaded. */
   readonly inWork = signal<PlanInWork | null>(null);
+  /** The service has it as it is here. */
+  isSaved = false;
   readonly header = computed(() => this.inWork()?.plan.transactionHeader ?? null);
   private readonly lines = computed(() => this.inWork()?.plan.transactionLines ?? []);
   /** Not signed off. */
@@ -30,6 +32,10 @@ export class PlanInHand {
   readonly rawIngredients = computed(() =>
     this.inWork()?.isSummed ? summedIngredients(this.lines()) : this.lines().filter(isIngredient),
   );
+
+  hasUnsavedQuantities(): boolean {
+    return this.isOpen() && !this.isSaved && this.inWork()!.isSummed;
+  }
 
   show(plan: ProductionPlan): void {
     this.inWork.set({ plan, isSummed: false });

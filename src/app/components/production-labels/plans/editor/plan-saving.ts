@@ -56,6 +56,7 @@ export class PlanSaving {
         text: error instanceof PlanRefused ? error.message : '',
       });
     }
+    this.inHand.isSaved = true;
     if (!this.work.isOver) void this.states.go('tab.productionPlanningList');
   }
 }

@@ -1,7 +1,7 @@
 import { ApplicationRef } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { StateService, type Transition } from '@uirouter/core';
+import { StateService, type Transition, TransitionService } from '@uirouter/core';
 import { ApiService } from '../../../../../common/api.service';
 import type {
   PlanHeader,
@@ -13,6 +13,7 @@ import { TestDialogs } from '../../../../../testing/test-dialogs';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { AppLinks } from '../../../../core/navigation/app-link';
+import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { type NumberAnswer, NumberPopup } from '../../number-popup';
 import { ProductionDataService } from '../production-data.service';
 import { productionPlanStates } from '../production-plans.states';
@@ -104,6 +105,8 @@ describe('the editor of a production plan', () => {
         { provide: Dialogs, useClass: TestDialogs },
         { provide: AfterEnter, useValue: {} },
         { provide: StateService, useValue: { go: async (to: string) => wentTo.push(to) } },
+        { provide: CURRENT_SCREEN, useValue: { state: {}, shown: () => true } },
+        { provide: TransitionService, useValue: { onBefore: () => () => undefined } },
         { provide: AppLinks, useValue: { open: (to: string) => wentTo.push(to) } },
         { provide: NumberPopup, useValue: { ask } },
       ],

@@ -36,6 +36,7 @@ import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { AppLinks } from '../../../../core/navigation/app-link';
+import { askBeforeLeaving } from '../../../../core/navigation/leave-question';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LongPress } from '../../../../core/widgets/long-press';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
@@ -58,6 +59,11 @@ addIcons({
   removeOutline,
 });
 
+const DISCARD = {
+  title: 'Discard Changes',
+  text: 'The quantities that you have planned are not saved yet, and will be lost.',
+  discard: 'Discard',
+};
 const PRINT = 'Print Labels';
 const SCROLL_TIME = 300;
 
@@ -105,6 +111,11 @@ export class PlanningController implements ScreenMoments {
   protected readonly printerLooks = PRINTER_LOOKS;
   protected readonly hasFailed = signal(false);
   protected readonly isAdding = signal(false);
+
+  constructor() {
+    // A look at a recipe takes them along.
+    askBeforeLeaving(() => !this.data.planInWork && this.inHand.hasUnsavedQuantities() && DISCARD);
+  }
 
   beforeEnter(): void {
     void this.getTransactionData();

@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { StateService } from '@uirouter/core';
+import { StateService, TransitionService } from '@uirouter/core';
 import { vi } from 'vitest';
 import { ApiService } from '../../../../../common/api.service';
 import type { Transaction } from '../../../../../common/transactions/transaction-records';
@@ -60,7 +60,11 @@ describe('the dispatch', () => {
         { provide: Dialogs, useClass: TestDialogs },
         { provide: AfterEnter, useValue: { getSideMenuConfig: () => undefined } },
         { provide: StateService, useValue: { go: async (state: string) => wentTo.push(state) } },
-        { provide: CURRENT_SCREEN, useValue: { params: { id: '82' }, shown: signal(true) } },
+        { provide: TransitionService, useValue: { onBefore: () => () => undefined } },
+        {
+          provide: CURRENT_SCREEN,
+          useValue: { state: {}, params: { id: '82' }, shown: signal(true) },
+        },
       ],
     });
     vi.spyOn(TestBed.inject(Clock), 'now').mockReturnValue(new Date(2024, 2, 5).getTime());

@@ -15,6 +15,7 @@ import { Dialogs, type PopupOptions } from '../../../../core/dialogs/dialogs';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
+import { askBeforeLeaving } from '../../../../core/navigation/leave-question';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { selectText } from '../../../../core/widgets/fields/select-text';
 import { LineList, Listed } from '../../../../core/widgets/line-list';
@@ -37,8 +38,16 @@ class DispatchRow {
 
   constructor(readonly loaded: TransactionLine) {
     this.id = loaded.id!;
-    this.text = signal(String(loaded.quantityOut ?? ''));
+    this.text = signal(this.loadedText());
     this.line = computed(() => ({ ...loaded, quantityOut: quantityIn(this.text()) }));
+  }
+
+  isChanged(): boolean {
+    return this.text() !== this.loadedText();
+  }
+
+  private loadedText(): string {
+    return String(this.loaded.quantityOut ?? '');
   }
 }
 
@@ -80,8 +89,11 @@ export class DispatchSalesOrderCtrl implements ScreenMoments {
   protected readonly hasBegun = signal(false);
   protected readonly isSaving = signal(false);
   protected readonly selectText = selectText;
+  private isSaved = false;
 
   constructor() {
+    // Nothing of it is kept on the device.
+    askBeforeLeaving(() => !this.isSaved && this.rows().some((row) => row.isChanged()) && DISCARD);
     void this.load();
   }
 
@@ -143,6 +155,7 @@ export class DispatchSalesOrderCtrl implements ScreenMoments {
       return { isSaved: false };
     });
     hideLoading();
+    this.isSaved = isSaved === true;
     if (!isSaved) await this.dialogs.alert(NOT_SAVED);
     else if (this.here.shown()) {
       await this.states.go('tab.salesOrders', {}, { location: 'replace' });
@@ -154,6 +167,11 @@ export class DispatchSalesOrderCtrl implements ScreenMoments {
   }
 }
 
+const DISCARD = {
+  title: 'Discard Dispatch',
+  text: 'What you have entered is not saved yet, and will be lost.',
+  discard: 'Discard',
+};
 const UNEXPECTED =
   'This order has product(s) with received quantity that is more than expectd outstanding quantity or less than zero (0).\n\nAre you sure you wish to continue?';
 const OTHER_DAY = 'Dispatch date is not the same as the current date.\n\nSave anyway?';
