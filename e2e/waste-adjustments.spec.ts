@@ -51,6 +51,9 @@ test('waste is written off once, though the first answer is lost, and stays with
   await page.evaluate(() => simulatedPhone.app.pressBack());
   await expect(page.getByRole('textbox', { name: 'Quantity *' })).toBeHidden();
   await expect(row(page, 'Sardines')).toBeHidden();
+  await page.evaluate(() => simulatedPhone.app.pressBack());
+  await answer(page, 'not submitted yet, and will be lost', 'Cancel');
+  await expect(row(page, 'Fish & chips')).toBeVisible();
 
   await addProduct(page, 'cod loin');
   await choose(page, 'Unit *', 'kg');

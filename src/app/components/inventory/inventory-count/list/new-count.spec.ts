@@ -89,6 +89,18 @@ describe('a new count', () => {
     expect(handOver.newJumpCountTime()).toEqual(new Date(2024, 2, 4, 14, 30));
   });
 
+  it('is of the new day when the list stayed open overnight', async () => {
+    await add();
+    const clock = TestBed.inject(Clock);
+    vi.spyOn(clock, 'today').mockReturnValue('2024-03-06');
+    vi.spyOn(clock, 'now').mockReturnValue(new Date(2024, 2, 6, 17, 15).getTime());
+    await add();
+    expect(question()).toMatchObject({
+      day: '2024-03-06',
+      enteredAt: new Date(2024, 2, 6, 17, 15),
+    });
+  });
+
   it.each<[string, Partial<CountHeader>, string[]]>([
     ['resumed', {}, ['Back', 'Resume']],
     ['left alone when it is locked', { status: 2 }, ['Back']],

@@ -28,7 +28,7 @@ export class NewCount {
   private readonly clock = inject(Clock);
   private readonly injector = inject(Injector);
 
-  private readonly enteredAt = new Date(this.clock.now());
+  private enteredAt = new Date(this.clock.now());
   /** The count date chosen last on this visit, "yyyy-MM-dd". */
   private day = calendarDay(this.enteredAt);
   private asking = false;
@@ -48,6 +48,7 @@ export class NewCount {
 
   /** Settles when the popup is closed. */
   private async ask(type: CountType): Promise<void> {
+    this.followDay();
     const outletId = this.list.outletId();
     const { isUnsent } = this.savedCounts;
     const stored = await this.stockTakes.getLocalCounts(outletId, type.countTypeId);
@@ -56,6 +57,15 @@ export class NewCount {
     const waste = await this.stockTakes.checkIfLocalWasteCount(outletId);
     if (waste.some(isUnsent)) return this.refuseBesideWaste();
     if (await this.list.hasCounts()) await this.askForDate(type);
+  }
+
+  /** On a tablet the list can stay open overnight: the next day it is as good as entered anew. */
+  private followDay(): void {
+    const entered = calendarDay(this.enteredAt);
+    const today = this.clock.today();
+    if (entered === today) return;
+    this.enteredAt = new Date(this.clock.now());
+    if (this.day === entered) this.day = today;
   }
 
   private offerToResume(type: CountType, count: StockTake): Promise<void> {

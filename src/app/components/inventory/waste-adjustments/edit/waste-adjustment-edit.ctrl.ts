@@ -33,6 +33,7 @@ import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameStart, FrameTitle } from '../../../../core/frame/title-bar';
 import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
+import { askBeforeLeaving } from '../../../../core/navigation/leave-question';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { Fault } from '../../../../core/widgets/fields/fault';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
@@ -52,6 +53,11 @@ const NOT_LOADED = { title: 'Error occurred', text: 'Please try again.' };
 const MISSING_FIELDS = {
   title: 'Missing Fields',
   text: 'Please enter all required (*) fields.',
+};
+const DISCARD = {
+  title: 'Discard Waste Adjustment',
+  text: 'What you have entered is not submitted yet, and will be lost.',
+  discard: 'Discard',
 };
 const NOT_SUBMITTED = 'There is an error with your submission. Please try again later.';
 
@@ -112,6 +118,7 @@ export class WasteAdjustmentEditCtrl implements ScreenMoments {
   private isSubmitting = false;
 
   constructor() {
+    askBeforeLeaving(() => this.data.hasUnsentLines && DISCARD);
     void this.load();
   }
 
@@ -183,6 +190,7 @@ export class WasteAdjustmentEditCtrl implements ScreenMoments {
       // Also to those who have left meanwhile: their waste is not written off.
       return this.dialogs.alert({ title: 'Submission Error', text: reason || NOT_SUBMITTED });
     }
+    this.data.hasUnsentLines = false;
     if (!this.work.isOver) this.backToWasteAdjustments();
   }
 }
