@@ -51,7 +51,13 @@ test('two cashiers start in the evening, one answer is lost, and both end after 
     await page.getByLabel('$20 Quantity').fill('2');
     await page.getByLabel('Quarter Rolls').fill('1');
     await page.getByLabel('Dime Coins').fill(coins);
+    await page.getByRole('button', { name: 'Home' }).tap();
+    await expect(popup).toContainText('will be lost');
+    await popup.getByRole('button', { name: 'Cancel' }).tap();
+    // Nothing leads away before it is certain.
+    server.delay('POST cash/cashierSession', 1000, 1);
     await page.getByRole('button', { name: 'End Session' }).tap();
+    await page.goBack();
     await expect(page.locator('ion-item', { hasText: name })).toContainText('Closed: ');
   }
   expect(drawerSessions.slice(known)).toMatchObject([

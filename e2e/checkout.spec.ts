@@ -43,6 +43,9 @@ test('a day is closed once and corrected, though the tills and the network fail'
   await page.getByLabel('Cash Deposit To Bank').fill('50');
   await page.getByLabel('Deposit Number').fill('L7');
   await expect(warning).toBeVisible();
+  await button('Home').tap();
+  const question = page.getByRole('alertdialog').filter({ hasText: 'will be lost' });
+  await question.getByRole('button', { name: 'Cancel' }).tap();
   server.fail('POST cash/cashout/*', 500, '', 1);
   await button('Submit').tap();
   await expect(failed).toBeVisible();
@@ -61,7 +64,9 @@ test('a day is closed once and corrected, though the tills and the network fail'
   await page.getByLabel('Cash Paid To Safe').fill('100.10');
   await page.getByLabel('Reason for edit').fill('Counted again');
   server.answer('PUT cash/cashout/edit/*', 'null', 1);
+  server.delay('PUT cash/cashout/edit/*', 1000, 1);
   await button('Save Changes').tap();
+  await page.goBack();
   await expect(failed).toBeVisible();
   await button('Retry').tap();
   await expect(button('Save Changes')).toBeInViewport();

@@ -30,6 +30,10 @@ test('what is done with a safe is booked once, whatever fails and whoever steps 
   await page.getByLabel('£2 Roll').fill('1');
   await page.getByLabel('20p Loose').fill('3');
   await page.getByLabel('Amount').fill('12,5');
+  // Home takes nothing away.
+  await button('Home').tap();
+  await expect(popup).toContainText('will be lost');
+  await button('Cancel').tap();
   server.drop('*checkVariance', 1);
   await next();
   await expect(popup).toContainText('Error submitting safe information');

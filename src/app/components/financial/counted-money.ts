@@ -42,6 +42,10 @@ export function moneyTotal(
   return totalOf(denominations.map((denomination) => worthOf(denomination, count)));
 }
 
+export function hasTyped(count: MoneyCount): boolean {
+  return Object.values(count).some(({ bagCount, looseCount }) => bagCount || looseCount);
+}
+
 /** Something typed is no number, and missing in the total. */
 export function hasMistyped(count: MoneyCount): boolean {
   return Object.values(count).some((typed) =>

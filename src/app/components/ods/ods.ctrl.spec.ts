@@ -55,6 +55,15 @@ describe('the daily summary', () => {
     expect(groups()).toEqual(['Food | | 30.00 | 12.50%']);
   });
 
+  it('is not made anew by the tap that leaves the field of the day for another one', async () => {
+    await summary.open();
+    const day = summary.page.querySelector('ion-input')!;
+    day.value = '2024-03-11';
+    day.dispatchEvent(new CustomEvent('ionBlur'));
+    await summary.tap('Regenerate Report');
+    expect(asked(REGENERATION)).toBe(0);
+  });
+
   it('reads nothing more for a screen that was left during a regeneration', async () => {
     await summary.open();
     const slow = later();

@@ -64,6 +64,8 @@ export class ODSController implements ScreenMoments {
   protected readonly params = { dashboard: 'ODS', urlPrefix: 'components/ods/' };
   protected readonly regenerateLoading = signal(false);
   private hasRegenerated = false;
+  /** Another outlet or day opens: what is tapped meanwhile was meant for that one. */
+  private givesWay = false;
 
   constructor() {
     if (this.summary.company) {
@@ -82,7 +84,7 @@ export class ODSController implements ScreenMoments {
   }
 
   protected async regenerateODS(): Promise<void> {
-    if (this.regenerateLoading()) return;
+    if (this.regenerateLoading() || this.givesWay) return;
     this.regenerateLoading.set(true);
     const { companyId, date } = this.summary;
     const answer = await this.work.cover(() => this.summaries.regenerate(companyId, date));
@@ -92,8 +94,10 @@ export class ODSController implements ScreenMoments {
     else this.work.say({ text: answer?.message || NOT_REGENERATED });
   }
 
-  protected selectionChanged(companyId: string, date: string): void {
-    void this.states.go('tab.ods', { companyId, date });
+  protected async selectionChanged(companyId: string, date: string): Promise<void> {
+    this.givesWay = true;
+    await this.states.go('tab.ods', { companyId, date }).catch(() => undefined);
+    this.givesWay = false;
   }
 
   protected dateChanged(field: HTMLIonInputElement): void {
@@ -103,6 +107,6 @@ export class ODSController implements ScreenMoments {
     // Another day shows on a screen of its own.
     field.value = this.summary.date;
     // One that is not over has no summary yet: the latest opens.
-    this.selectionChanged(this.summary.companyId, date <= this.maxDate ? date : '');
+    void this.selectionChanged(this.summary.companyId, date <= this.maxDate ? date : '');
   }
 }

@@ -13,11 +13,11 @@ export interface LeaveQuestion {
 
 /**
  * Asks before anything leads from this screen to another one of the frame: a back button, home, an address or a message.
- * While the screen is covered, nothing does. Call it where `inject` works.
+ * While the screen is covered, nothing does. The question can depend on the state there. Call it where `inject` works.
  *
  *     askBeforeLeaving(() => this.hasUnsaved() && { title: 'Discard Order', text: 'It is not saved.', discard: 'Discard' });
  */
-export function askBeforeLeaving(question: () => LeaveQuestion | false): void {
+export function askBeforeLeaving(question: (to: string) => LeaveQuestion | false): void {
   const dialogs = inject(Dialogs);
   const { state, shown } = inject(CURRENT_SCREEN);
   let isAsking = false;
@@ -40,7 +40,7 @@ export function askBeforeLeaving(question: () => LeaveQuestion | false): void {
   const mayLeave = (transition: Transition) => {
     if (!leadsAway(transition)) return true;
     const way = transition.originalTransition();
-    const asked = way !== agreed && question();
+    const asked = way !== agreed && question(transition.to().name!);
     if (!asked) return true;
     return !isAsking && !dialogs.loading() && ask(asked, way);
   };

@@ -11,12 +11,14 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
+import { askBeforeLeaving, stayWhile } from '../../../core/navigation/leave-question';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { AmountField } from '../../../core/widgets/fields/amount-field';
 import { LoadState } from '../../../core/widgets/loading/load-state';
 import {
   type CountedDenomination,
   hasMistyped,
+  hasTyped,
   type MoneyCount,
   moneyTotal,
 } from '../counted-money';
@@ -93,7 +95,14 @@ export class CashierSessionEndCtrl implements ScreenMoments {
   /** What the count comes to, or what was typed after it. */
   protected readonly closeBalance = signal<number | null>(0);
 
+  private isEnding = false;
+  /** Ended or given up. */
+  private isDone = false;
+
   constructor() {
+    // Who went back meanwhile would find the session open, and count again.
+    stayWhile(() => this.isEnding);
+    askBeforeLeaving(() => !this.isDone && hasTyped(this.count()) && DISCARD);
     void this.load();
   }
 
@@ -121,18 +130,28 @@ export class CashierSessionEndCtrl implements ScreenMoments {
     if (closeBalance === null || Number.isNaN(closeBalance)) {
       return this.work.say({ text: 'Please Enter Ending Balance' });
     }
+    this.isEnding = true;
     try {
       await this.work.cover(() => this.client.endCashierSession(session, closeBalance));
+      this.isEnding = false;
       if (!this.work.isOver) this.openSessions();
     } catch {
+      this.isEnding = false;
       this.work.say(errorPopup('The session could not be ended. Please try again.'));
     }
   }
 
   protected openSessions(): void {
+    this.isDone = true;
     void this.states.go('tab.cashierSessionManagement', {}, { location: 'replace' });
   }
 }
+
+const DISCARD = {
+  title: 'Discard Count',
+  text: 'What you have counted will be lost.',
+  discard: 'Discard',
+};
 
 const NOTES: CountedDenomination[] = [100, 50, 20, 10, 5, 1].map((value) => {
   return { id: `$${value}`, display: `$${value}`, value };

@@ -19,7 +19,7 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { listen } from '../../../core/event-bus';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
-import { stayWhile } from '../../../core/navigation/leave-question';
+import { askBeforeLeaving, stayWhile } from '../../../core/navigation/leave-question';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { CompanySettings } from '../../../core/server/company-settings.service';
 import { PollWarning } from '../poll-warning';
@@ -100,11 +100,16 @@ export class CashierManagementCtrl implements ScreenMoments {
     .catch(() => null);
 
   private isSaving = false;
+  private isGivenUp = false;
 
   constructor() {
     stayWhile(() => this.isSaving);
+    askBeforeLeaving(() => !this.isGivenUp && this.hasUnsaved() && DISCARD);
     // Nothing of the former outlet stays.
-    listen('companyChanged', () => this.states.go(CHECKOUT, {}, { reload: CHECKOUT }));
+    listen('companyChanged', () => {
+      this.isGivenUp = true;
+      void this.states.go(CHECKOUT, {}, { reload: CHECKOUT });
+    });
     void inject(DayPartsService).loadDayParts(this.day.companyId);
   }
 
@@ -162,6 +167,7 @@ export class CashierManagementCtrl implements ScreenMoments {
   }
 
   protected finishData(): void {
+    this.isGivenUp = true;
     void this.states.go('tab.financial', {}, { location: 'replace' });
   }
 
@@ -170,6 +176,10 @@ export class CashierManagementCtrl implements ScreenMoments {
     guardFromDoubleTap();
     this.step.set(step);
     void this.content().scrollToTop();
+  }
+
+  private hasUnsaved(): boolean {
+    return UNTIL_THE_SAVE.includes(this.step()) && this.cashout.hasEntries();
   }
 
   /** After a failure there is another day to choose, or the same again. */
@@ -215,5 +225,11 @@ export class CashierManagementCtrl implements ScreenMoments {
     return 'VIEW';
   }
 }
+
+const DISCARD = {
+  title: 'Leave Checkout',
+  text: 'What you have entered will be lost.',
+  discard: 'Leave',
+};
 
 const NOT_LOADED = errorPopup('The day could not be loaded. Please try again.');

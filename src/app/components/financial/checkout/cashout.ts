@@ -74,6 +74,12 @@ export class Cashout {
     this.selectedIds.set(isSelected ? [...others, id] : others);
   }
 
+  /** Something was typed. */
+  hasEntries(): boolean {
+    const { toSafe, toBank } = this.deposit();
+    return !!(toSafe || toBank || this.report());
+  }
+
   /** A day is closed with everybody; who wants it open begins anew. */
   checkCloseDay(isChecked: boolean): void {
     this.closeDayChecked.set(isChecked);

@@ -2,7 +2,7 @@ import { signal } from '@angular/core';
 import type { CashUser } from '../../../../common/cash/cash-session-records';
 import type { DrawerFloat, SafeConfig } from '../../../../common/cash/safe-records';
 import { totalOf } from '../../../core/format/amounts';
-import { type MoneyCount, moneyTotal } from '../counted-money';
+import { hasTyped, type MoneyCount, moneyTotal } from '../counted-money';
 import type { SafeOutcome } from './booking/safe-posts';
 
 export interface FloatCheck {
@@ -74,3 +74,10 @@ export class SafeEntries {
 }
 
 export type BookedAction = keyof SafeEntries;
+
+/** Leaving the safe now would lose something. */
+export function hasEntries(entries: SafeEntries): boolean {
+  const { SAFE_COUNT, RECEIVE_CHANGE, SAFE_PAYOUT, SAFE_LODGEMENT } = entries;
+  const counts = [SAFE_COUNT, RECEIVE_CHANGE, SAFE_PAYOUT];
+  return counts.some(({ money }) => hasTyped(money())) || SAFE_LODGEMENT.amount() !== null;
+}

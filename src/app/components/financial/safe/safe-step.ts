@@ -3,8 +3,9 @@ import { StateService } from '@uirouter/core';
 import type { CashUser } from '../../../../common/cash/cash-session-records';
 import type { Safe, SafeConfig } from '../../../../common/cash/safe-records';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
+import { askBeforeLeaving } from '../../../core/navigation/leave-question';
 import { NavigationHistory } from '../../../core/navigation/navigation-history';
-import { type BookedAction, SafeEntries } from './safe-entries';
+import { type BookedAction, hasEntries, SafeEntries } from './safe-entries';
 
 /** Who works on which safe, and where it stands, whichever outlet becomes current meanwhile. */
 export interface SafeSession {
@@ -61,6 +62,14 @@ export class SafeStep implements SafeWork {
   readonly entries = this.handed.entries;
   readonly symbol = this.config.currency?.symbol ?? '';
   readonly denominations = this.config.currency?.denominations ?? [];
+  /** What was entered is no loss any more. */
+  isBooked = false;
+
+  constructor() {
+    askBeforeLeaving(
+      (to) => !isAfterAccess(to) && !this.isBooked && hasEntries(this.entries) && DISCARD,
+    );
+  }
 
   isAllowed(action: BookedAction): boolean {
     return !!this.config.allowedTransactionTypes?.includes(action);
@@ -86,6 +95,12 @@ export class SafeStep implements SafeWork {
     while (isAfterAccess(this.history.backView()?.name)) this.history.removeBackView();
   }
 }
+
+const DISCARD = {
+  title: 'Leave Safe',
+  text: 'What you have entered will be lost.',
+  discard: 'Leave',
+};
 
 function isAfterAccess(screen = ''): boolean {
   return screen.startsWith('tab.safeMngmt') && screen !== 'tab.safeMngmtAuth';

@@ -19,6 +19,7 @@ import { CashoutService } from '../../../../../common/cash/cashout.service';
 import { guardFromDoubleTap } from '../../../../core/dialogs/double-tap-guard';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { CurrencyLoadService } from '../../../../core/format/currency-load.service';
+import { stayWhile } from '../../../../core/navigation/leave-question';
 import { dayCash, type Deposit, isPayable, overOrShort, savedDeposit } from '../day-cash';
 import { DayCashLines } from '../day-cash-lines';
 import { DepositFields, FAULTY_AMOUNTS } from '../deposit-fields';
@@ -60,6 +61,11 @@ export class EndOfDay {
     if (isUntouched) return this.cashout().eodSafeTransaction?.variance;
     return overOrShort(edit, this.cash());
   });
+
+  constructor() {
+    // A correction that is refused would be gone, and nobody told.
+    stayWhile(this.isSaving);
+  }
 
   protected editCashout(): void {
     this.reason.set(undefined);

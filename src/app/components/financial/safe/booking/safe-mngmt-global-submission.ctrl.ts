@@ -88,6 +88,7 @@ export class SafeMngmtGlobalSubmission implements ScreenMoments {
       const outcome = await posting.catch(() => null);
       if (outcome?.is === 'booked') {
         this.summary.set(outcome.summary);
+        step.isBooked = true;
         this.posting.set(false);
         return;
       }
