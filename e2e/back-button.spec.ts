@@ -83,3 +83,22 @@ test('the changes of a transfer do not go without a question', async ({
     page.locator('ion-segment-button').filter({ hasText: 'Transfers Out' }),
   ).toBeVisible();
 });
+
+test('the phone’s back button closes no form with the message of what is wrong with it', async ({
+  page,
+  openApp,
+  signIn,
+}) => {
+  const wrong = page.getByText('does not match the new password confirmation');
+  const field = (name: string) => page.getByRole('textbox', { name });
+  await signIn('outlet@harbour.test', { device });
+  await openApp({ device, at: '/tab/changePassword' });
+  await field('Old Password').fill('harbour');
+  await field('New Password').first().fill('high tide');
+  await page.getByRole('button', { name: 'Submit' }).tap();
+  await expect(wrong).toBeVisible();
+  await page.evaluate(() => simulatedPhone.app.pressBack());
+  await page.getByRole('button', { name: 'OK' }).tap();
+  await expect(wrong).toBeHidden();
+  await expect(field('Old Password')).toHaveValue('harbour');
+});

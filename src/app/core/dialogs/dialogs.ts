@@ -53,7 +53,7 @@ export class Dialogs {
   /** One for each call that covers the screen. */
   private readonly loads = signal<readonly { text?: LoadingText }[]>([]);
   private readonly onTheirWay = signal(0);
-  private readonly ofScreen = new Set<Popup>();
+  private readonly opened = new Set<Popup>();
 
   /** A popup is about to show: until then a second tap would open another one. */
   readonly opening = computed(() => this.onTheirWay() > 0);
@@ -88,10 +88,8 @@ export class Dialogs {
       providers: [{ provide: POPUP, useValue: popup }],
     });
     const modal = this.popups().then((popups) => popups.create(injector));
-    if (options.closesWithScreen) {
-      this.ofScreen.add(popup);
-      void closed.then(() => this.ofScreen.delete(popup));
-    }
+    this.opened.add(popup);
+    void closed.then(() => this.opened.delete(popup));
     this.show(modal)
       .catch(() => {
         // Its code could not be fetched; the message must be said all the same.
@@ -105,7 +103,12 @@ export class Dialogs {
 
   /** Closes what belongs to the screen that is left. None of its buttons runs. */
   screenLeft(): void {
-    for (const popup of this.ofScreen) popup.close();
+    for (const popup of this.opened) if (popup.options.closesWithScreen) popup.close();
+  }
+
+  /** A popup waits for its answer, whatever screen is beneath it. */
+  waitForAnswer(): boolean {
+    return [...this.opened].some(({ options }) => !options.closesWithScreen);
   }
 
   /** Settles when the popup is closed. */

@@ -79,6 +79,8 @@ export class BackButton {
       this.storedNavigation(),
     );
     if (action === 'ask to leave') void this.exit();
+    // They may speak of the form beneath, which could not be saved: whoever wants to close them must not lose it.
+    else if (this.dialogs.waitForAnswer()) return;
     else if (action === 'open home') void this.states.go('tab.home');
     else if (this.controls.backAction()) this.controls.backAction()!();
     else void this.goBack();

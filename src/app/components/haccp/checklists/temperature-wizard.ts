@@ -137,7 +137,7 @@ export class TemperatureWizard {
     let again = false;
     const tryAgain = { text: 'Try Again', main: true, tapped: () => void (again = true) };
     const buttons = this.here.shown() ? [{ text: 'OK' }, tryAgain] : undefined;
-    const popup = this.dialogs.open({ ...problem, buttons });
+    const popup = this.dialogs.open({ ...problem, buttons, closesWithScreen: !!buttons });
     if (buttons) this.problem = popup;
     await popup.closed;
     return again;

@@ -38,6 +38,7 @@ export class ConnectionLog {
     const log = { states, address, result, close: () => this.close(), tryAgain };
     this.popup = this.dialogs.open({
       title: 'Connection Log',
+      closesWithScreen: true,
       component: ConnectionLogPopup,
       injector: Injector.create({
         parent: this.injector,
