@@ -39,7 +39,7 @@ test('a manager plans a new week, though the network fails at times, and publish
     const counted = page.locator('ion-popover ion-item').filter({ hasText: entry });
     await expect(counted.locator('ion-badge')).toHaveText('?');
   }
-  await page.keyboard.press('Escape');
+  await page.locator('ion-popover ion-backdrop').tap();
   await page.getByRole('button', { name: 'Try Again' }).tap();
   await weekAfterNext();
   await page.getByRole('button', { name: 'Create Roster' }).tap();
