@@ -78,6 +78,13 @@ export class Call {
     return value;
   }
 
+  /** True or false, which the body must say. */
+  choice(name: string): boolean {
+    const value: unknown = this.body[name];
+    if (typeof value !== 'boolean') throw new Refusal(400, `"${name}" is missing.`);
+    return value;
+  }
+
   /** An id of the body that must be there. */
   id(name: string): string {
     return this.text(name);

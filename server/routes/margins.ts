@@ -2,7 +2,7 @@ import { rounded } from '../sample/purchasing/order-lines';
 import type { DishRecord } from '../sample/dishes';
 import { OUTLET_TYPE, PRAIRIE, HARBOUR } from '../sample/corporates';
 import { Refusal, type Call, type Service } from '../service';
-import { kitchenOf, productOf, type AnyProduct } from './products';
+import { goodsOf, kitchenOf, productOf, type AnyProduct } from './products';
 import { ingredientLine } from '../sample/production-plans';
 
 const TAX = 0.2;
@@ -106,12 +106,6 @@ function componentsOf(call: Call, productId: string) {
       cost: rounded(unitCostPrice * quantity, 2),
     };
   });
-}
-
-function goodsOf(call: Call, corporateId: string): AnyProduct[] {
-  return [...call.world.stock.products.values()]
-    .filter((product) => product.corporateId === corporateId)
-    .map((product) => ({ ...product, productType: 'INVENTORY' as const }));
 }
 
 function listed({ id, description, productType }: AnyProduct) {

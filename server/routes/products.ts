@@ -25,15 +25,11 @@ export function productOf(call: Call, id: string): AnyProduct {
 /** Everything that the outlet has, makes or sells, as searches find it. */
 export function findProducts(call: Call, outletId: string, text: string) {
   const { corporateId } = call.outlet(outletId);
-  const { dishes, stock } = call.world;
   const wanted = text.trim().toLowerCase();
   const all: AnyProduct[] = [
-    ...[...stock.products.values()].map((goods) => ({
-      ...goods,
-      productType: 'INVENTORY' as const,
-    })),
+    ...goodsOf(call, corporateId),
     ...madeBy(kitchenOf(call), outletId).map((product) => madeProduct(call, product)),
-    ...dishes,
+    ...call.world.dishes,
   ];
   return all
     .filter((product) => product.corporateId === corporateId)
@@ -45,6 +41,13 @@ export function findProducts(call: Call, outletId: string, text: string) {
       unitId,
       costPrice: unitCost,
     }));
+}
+
+/** What the corporate buys. */
+export function goodsOf(call: Call, corporateId: string): AnyProduct[] {
+  return [...call.world.stock.products.values()]
+    .filter((product) => product.corporateId === corporateId)
+    .map((product) => ({ ...product, productType: 'INVENTORY' as const }));
 }
 
 export function kitchenOf({ world }: Call): Kitchen {

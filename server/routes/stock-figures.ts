@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import type { CountResult, LiveStock } from '../../src/common/inventory/count-records';
 import { countedUnits, countedValue } from '../count-lines';
-import { OUTLET_TYPE, type OutletRecord } from '../sample/corporates';
+import type { OutletRecord } from '../sample/corporates';
 import type { ProductRecord } from '../sample/stock';
 import { Refusal, type Call, type Service } from '../service';
 import { countsOf, dayOf } from './counts';
@@ -26,20 +26,16 @@ export function stockFigureRoutes(service: Service): void {
     if (!product) throw new Refusal(404, 'There is no such product.');
     call.corporate(product.corporateId);
     return {
-      items: outletsOf(call, product.corporateId).map((outlet) => liveStock(call, outlet, product)),
+      items: call.world
+        .outletsOf(product.corporateId)
+        .map((outlet) => liveStock(call, outlet, product)),
     };
   });
 
   service.get('InventoryWebService/inventory/results/mostrecent/corporate', (call) => {
     const corporate = call.corporate(call.query('corporateId'));
-    return outletsOf(call, corporate.id).flatMap((outlet) => latestResult(call, outlet));
+    return call.world.outletsOf(corporate.id).flatMap((outlet) => latestResult(call, outlet));
   });
-}
-
-function outletsOf({ world }: Call, corporateId: string): OutletRecord[] {
-  return world.outlets.filter(
-    (outlet) => outlet.corporateId === corporateId && outlet.typeId !== OUTLET_TYPE.headOffice,
-  );
 }
 
 /** Deliveries and sales are not kept here: a case comes every third day, and a unit goes a day. */

@@ -5,6 +5,7 @@ import { sampleBanners } from './banners';
 import { sampleCategories } from './category-trees';
 import {
   HARBOUR,
+  OUTLET_TYPE,
   sampleCorporates,
   sampleOutlets,
   type Corporate,
@@ -147,6 +148,13 @@ export class World {
 
   outlet(id: string): OutletRecord | undefined {
     return this.outlets.find((outlet) => outlet.id === id);
+  }
+
+  /** Without the head office, which stands for the corporate itself. */
+  outletsOf(corporateId: string): OutletRecord[] {
+    return this.outlets.filter(
+      (outlet) => outlet.corporateId === corporateId && outlet.typeId !== OUTLET_TYPE.headOffice,
+    );
   }
 
   /** The outlet that the person belongs to. */

@@ -1,4 +1,3 @@
-import { OUTLET_TYPE } from '../../sample/corporates';
 import { Refusal, type Service } from '../../service';
 import { administeredCorporate } from './administered';
 
@@ -9,11 +8,11 @@ export function administeredCorporateRoutes(service: Service): void {
   service.get(CORPORATES, ({ world, person }) =>
     world.corporates
       .filter(({ id }) => person.administers?.includes(id))
-      .map(({ id, name }) => {
-        const isOutlet = ({ corporateId, typeId }: (typeof world.outlets)[number]) =>
-          corporateId === id && typeId !== OUTLET_TYPE.headOffice;
-        return { id, description: name, numberOfOutlets: world.outlets.filter(isOutlet).length };
-      }),
+      .map(({ id, name }) => ({
+        id,
+        description: name,
+        numberOfOutlets: world.outletsOf(id).length,
+      })),
   );
 
   service.get(`${CORPORATES}/:corporateId`, (call) => {
@@ -26,9 +25,8 @@ export function administeredCorporateRoutes(service: Service): void {
     if (call.id('corporate_id') !== corporate.id) {
       throw new Refusal(400, 'The record is that of another corporate.');
     }
-    const { hoStockSetting } = call.body;
-    if (typeof hoStockSetting !== 'boolean') throw new Refusal(400, '"hoStockSetting" is missing.');
+    const stockHOSetting = call.choice('hoStockSetting');
     const changes = { name: call.text('corporate_name'), code: call.text('corporate_code') };
-    Object.assign(corporate, changes, { stockHOSetting: hoStockSetting });
+    Object.assign(corporate, changes, { stockHOSetting });
   });
 }

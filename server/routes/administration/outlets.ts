@@ -7,7 +7,6 @@ import {
 import { companyTypes, currencies, type OutletDetails } from '../../sample/outlet-details';
 import { sampleSettings } from '../../sample/settings';
 import { countries } from '../../sample/staff/options';
-import type { World } from '../../sample/world';
 import { Refusal, type Call, type Service } from '../../service';
 import { checkEmail, knownCode, knownId } from '../staff/sent-values';
 import { administeredCorporate, administeredOutlet } from './administered';
@@ -16,7 +15,7 @@ import { administeredCorporate, administeredOutlet } from './administered';
 export function outletAdministrationRoutes(service: Service): void {
   service.get('permission/corporates/:corporateId/companies', (call) => {
     const corporate = administeredCorporate(call);
-    return outletsOf(call.world, corporate.id).map(({ id, name, typeId }) => ({
+    return call.world.outletsOf(corporate.id).map(({ id, name, typeId }) => ({
       id,
       name,
       companyTypeName: companyTypes.find((type) => type.typeId === typeId)?.name ?? null,
@@ -61,13 +60,6 @@ export function outletAdministrationRoutes(service: Service): void {
     currencies.map(({ id, abbreviation }) => ({ id, abbreviation })),
   );
   service.get('utility/companyTypes', () => companyTypes.map(({ code, name }) => ({ code, name })));
-}
-
-/** A head office stands for the corporate itself. */
-function outletsOf({ outlets }: World, id: string): OutletRecord[] {
-  return outlets.filter(({ corporateId, typeId }) => {
-    return corporateId === id && typeId !== OUTLET_TYPE.headOffice;
-  });
 }
 
 function record({ world }: Call, corporate: Corporate, { id, name, code }: OutletRecord) {

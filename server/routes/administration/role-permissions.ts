@@ -37,7 +37,7 @@ export function rolePermissionRoutes(service: Service): void {
     const about = actionId
       ? { actionId: known(actions, actionId).id }
       : { actionGroupId: known(actionGroups, actionGroupId).id };
-    role.actions.push({ id: call.world.newId(), ...about, allowed: choice(call, 'allowed') });
+    role.actions.push({ id: call.world.newId(), ...about, allowed: call.choice('allowed') });
   });
   service.delete(`${ROLE}/actions/:id`, (call) => remove(call, administeredRole(call).actions));
 
@@ -59,7 +59,7 @@ export function rolePermissionRoutes(service: Service): void {
     const role = ownRole(call);
     const typeCode = String(call.body['uiObjectTypeID'] ?? '');
     const { id: objectId } = known(uiObjects(typeCode).objects, call.id('objectId'));
-    const isAllowed = choice(call, 'isAllowed');
+    const isAllowed = call.choice('isAllowed');
     role.uiPermissions.push({ id: call.world.newId(), typeCode, objectId, isAllowed });
   });
   service.delete(`${ROLE}/uiPermissions/:id`, (call) =>
@@ -80,7 +80,7 @@ export function rolePermissionRoutes(service: Service): void {
       id: call.world.newId(),
       velmicMessageTypeId: type,
       velmicMessageTypeCategoryId: category,
-      ...Object.fromEntries(flags.map((flag) => [flag, choice(call, flag)])),
+      ...Object.fromEntries(flags.map((flag) => [flag, call.choice(flag)])),
     });
   });
   service.delete(`${ROLE}/alerts/:id`, (call) => remove(call, administeredRole(call).alerts));
@@ -97,12 +97,6 @@ function known<T extends { id: string }>(records: readonly T[], id: unknown): T 
   const record = records.find((one) => one.id === id);
   if (!record) throw new Refusal(400, 'This is nothing that a role can be given.');
   return record;
-}
-
-function choice(call: Call, field: string): boolean {
-  const value: unknown = call.body[field];
-  if (typeof value !== 'boolean') throw new Refusal(400, `"${field}" is missing.`);
-  return value;
 }
 
 function remove(call: Call, records: { id: string }[]): void {

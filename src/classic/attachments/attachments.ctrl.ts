@@ -139,7 +139,9 @@ export class AttachmentsCtrl implements ScreenMoments {
     const file = await this.camera.take({ source, ...PICTURE });
     this.isTaking = false;
     if (!file) return;
-    const picture = await pictureAddress(await this.files.read(file));
+    const reading = this.files.read(file).then(pictureAddress);
+    const picture = await reading.catch(() => null);
+    if (!picture) return this.dialogs.alert(errorPopup(NOT_STORED));
     const photo = await this.named(newAttachment(this.place.objectId, picture));
     this.imageData.record.update((photos) => [...(photos ?? []), photo]);
     await this.store(photo);

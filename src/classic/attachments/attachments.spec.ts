@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import type { Popup, PopupOptions } from '../../app/core/dialogs/dialogs';
-import { Camera } from '../../platform/ports';
+import { Camera, DeviceFiles } from '../../platform/ports';
 import type { FakeCamera } from '../../testing/fake-platform';
 import { type SentRequest, status } from '../../testing/fake-server';
 import { TestScreen } from '../../testing/test-screen';
@@ -66,6 +66,13 @@ describe('the photos of an object', () => {
     (TestBed.inject(Camera) as FakeCamera).next = 'go back';
     await screen.tap('Take a photo');
     expect([bodies(), says()]).toEqual([[], []]);
+  });
+
+  it('says that one could not be read', async () => {
+    await screen.open(AttachmentsCtrl);
+    vi.spyOn(TestBed.inject(DeviceFiles), 'read').mockRejectedValue(new Error('gone'));
+    await screen.tap('Take a photo');
+    expect([bodies(), says()]).toEqual([[], ['The photo could not be stored. Please try again.']]);
   });
 
   it('says that one is not stored, and stores it once with the next change', async () => {

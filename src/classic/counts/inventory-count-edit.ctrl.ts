@@ -17,7 +17,10 @@ const NOT_SAVED = { text: 'POST(add) failed!' };
 /** Lists begin with the latest counts: one that has just been sent is among the first. */
 const LATEST = 10;
 
-/** Enters a count that is held in memory alone, and ends with its screen. */
+/**
+ * Enters a count that is held in memory alone, and ends with its screen. No state leads here: present counts are kept
+ * on the device.
+ */
 @Injectable()
 export class InventoryCountEditCtrl {
   private readonly params = inject(CURRENT_SCREEN).params as { stateName: string; id: string };

@@ -14,7 +14,7 @@ import { SQLDateParser } from '../../app/core/format/sql-date-parser';
 import { CURRENT_SCREEN } from '../../app/core/navigation/current-screen';
 import { DEPLOYMENT } from '../../app/core/server/deployment-settings';
 
-/** Opens the end of night that a deployment hosts as a page of its own. */
+/** Opens the end of night that a deployment hosts as a page of its own. No screen uses it, nor the two below. */
 @Injectable()
 export class EONLaunchController {
   private readonly browser = inject(SystemBrowser);

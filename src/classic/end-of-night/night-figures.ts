@@ -11,12 +11,12 @@ const COUNTED: Record<string, (shift: ConfirmedShift) => boolean> = {
   CANCELLED: ({ status }) => status === 'Cancelled',
 };
 
-/** How many shifts of a night are of the type; none are of one that is not known. */
+/** How many shifts of a night are of the type; none are of one that is not known. No screen shows it. */
 export function countType(shifts: readonly ConfirmedShift[], type: string): number {
   return shifts.filter(COUNTED[type] ?? (() => false)).length;
 }
 
-/** What was worked in all, such as "1:30"; who was sick or absent adds nothing. */
+/** What was worked in all, such as "1:30"; who was sick or absent adds nothing. No screen shows it. */
 export function getTotalDuration(shifts: readonly ConfirmedShift[]): string {
   const worked = shifts.filter(({ status }) => !status);
   const minutes = worked.reduce((total, shift) => total + minutesIn(shift.confirmed.duration), 0);

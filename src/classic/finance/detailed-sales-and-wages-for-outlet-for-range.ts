@@ -26,7 +26,7 @@ export interface StaffedDepartment extends Department {
 
 /**
  * Wages of one outlet over a range, by department, section, employee and day. They are the basic costs, whatever the
- * outlet's wage type. A figure without a day is that of the whole range.
+ * outlet's wage type. A figure without a day is that of the whole range. No screen shows them.
  */
 @Injectable({ providedIn: 'root' })
 export class DetailedSalesAndWagesForOutletForRange {

@@ -14,7 +14,10 @@ export type WagePercentStatus = 'NO_SALES' | 'ALERT' | 'WARN' | 'OK';
 /** By how much a day may stay below its budget until it is a warning, in per cent. */
 const WARN_BELOW_BUDGET = 5;
 
-/** Sales and wages of all outlets over a week or another range. A figure without a day is that of the whole range. */
+/**
+ * Sales and wages of all outlets over a week or another range. A figure without a day is that of the whole range. No
+ * screen shows them.
+ */
 @Injectable({ providedIn: 'root' })
 export class SalesAndWagesForRange {
   private readonly client = inject(SalesAndWagesService);

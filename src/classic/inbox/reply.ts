@@ -10,7 +10,10 @@ export const responses = [
   { name: 'Request More Information' },
 ];
 
-/** The dialog in which a message is answered. The service takes no replies, so that none can be submitted. */
+/**
+ * The dialog in which a message is answered. The service takes no replies: none can be submitted, and no screen opens
+ * it.
+ */
 @Component({
   selector: 'reply-dialog',
   imports: [EditDialog, IonButton, IonTextarea],

@@ -33,7 +33,8 @@ const SOCIAL_INSURANCE_ROW = 10;
 
 /**
  * What an outlet's staff cost in a week, or how long they worked. In this order: permissions and settings,
- * `loadStructure`, `loadEmployees` for each roster, `resetTables`, `stageTwoMapping`, then the tables.
+ * `loadStructure`, `loadEmployees` for each roster, `resetTables`, `stageTwoMapping`, then the tables. No
+ * screen shows them.
  */
 @Injectable({ providedIn: 'root' })
 export class LabourReportService {

@@ -1,15 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonRadio } from '@ionic/angular/ion-radio';
 import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { StateService } from '@uirouter/core';
-import { addIcons } from 'ionicons';
-import { checkmarkOutline } from 'ionicons/icons';
+import { DoneButton } from '../../app/components/settings/done-button';
 import { PasswordPopup } from '../../app/components/settings/password-popup';
 import { Dialogs } from '../../app/core/dialogs/dialogs';
 import { errorPopup } from '../../app/core/dialogs/error-popup';
@@ -26,11 +23,10 @@ import { LocalizationTranslatePipe } from '../../app/core/vocabulary/localizatio
 @Component({
   selector: 'multi-user-setup',
   imports: [
+    DoneButton,
     FrameEnd,
     FrameTitle,
-    IonButton,
     IonContent,
-    IonIcon,
     IonItem,
     IonList,
     IonRadio,
@@ -56,7 +52,6 @@ export class MultiUserSetupCtrl implements ScreenMoments {
   protected readonly showClockScreen = signal(false);
 
   constructor() {
-    addIcons({ checkmarkOutline });
     void this.read();
   }
 

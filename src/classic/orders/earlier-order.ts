@@ -3,7 +3,10 @@ import type { Transaction, TransactionLine } from '../../common/transactions/tra
 import { totalOf } from '../../app/core/format/amounts';
 import { SQLDateParser } from '../../app/core/format/sql-date-parser';
 
-/** Whether people are asked "Save anyway?": the order is due on another day than today. */
+/**
+ * Whether people are asked "Save anyway?": the order is due on another day than today. No screen uses this or what
+ * follows: the present orders have rules of their own.
+ */
 export function isDueOnAnotherDay({ transactionHeader }: Transaction, today: string): boolean {
   return SQLDateParser.formatDate(transactionHeader.dueDate) !== today;
 }

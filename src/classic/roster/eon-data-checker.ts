@@ -18,7 +18,10 @@ export interface CheckedShift extends TypedShiftTimes {
   requiresAction: boolean;
 }
 
-/** Has the service read typed times or breaks, and writes them into their shift as it understood them. */
+/**
+ * Has the service read typed times or breaks, and writes them into their shift as it understood them. No screen uses
+ * it.
+ */
 @Injectable({ providedIn: 'root' })
 export class EONDataChecker {
   private readonly eon = inject(EONService);

@@ -4,7 +4,7 @@ import { ServerHttp } from '../../common/http/server-http';
 import { SampleItemForm } from './sample-item-form';
 import type { SampleItem } from './sample-items';
 
-/** The list of sample items, with what can be done with them. */
+/** The list of sample items, with what can be done with them. No screen shows it. */
 @Injectable()
 export class AppController extends SampleItemForm {
   private readonly api = inject(ApiService);

@@ -1,7 +1,10 @@
 import type { LocalStorageService } from '../../common/storage/local-storage.service';
 import type { LoginController } from '../../app/components/authorization/sign-in.ctrl';
 
-/** The state that somebody who has signed in comes to; devices of one corporate may start at the lock screen. */
+/**
+ * The state that somebody who has signed in came to; devices of one corporate may start at the lock screen. The present
+ * sign-in does not ask for it.
+ */
 export function afterSignIn(storage: LocalStorageService, lockScreenCorporate = ''): string {
   if (!storage.get('PIN')) return 'createPIN';
   const isLocked = lockScreenCorporate && storage.get('currentCorporateId') === lockScreenCorporate;

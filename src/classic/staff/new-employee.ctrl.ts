@@ -31,7 +31,7 @@ const SAVED_BEFORE = {
   text: 'An earlier try has already saved this employee. What you have changed since then is missing: please add it to the record.',
 };
 
-/** Adds somebody to the current outlet in two steps. */
+/** Adds somebody to the current outlet in two steps. No state leads here: the present form has taken its place. */
 @Component({
   selector: 'new-employee-form',
   imports: [

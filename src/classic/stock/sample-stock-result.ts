@@ -1,6 +1,6 @@
 import type { PopupOptions } from '../../app/core/dialogs/dialogs';
 
-/** What a product pool's stock result looks like: an invented one, the same for every id. */
+/** What a product pool's stock result looks like: an invented one, the same for every id. No screen shows it. */
 export const pool = [
   {
     name: 'House Lager',

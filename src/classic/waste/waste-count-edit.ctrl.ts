@@ -78,7 +78,6 @@ export class WasteCountEditCtrl implements ScreenMoments {
 
   protected readonly count = signal<CountDocument | null>(null);
   protected readonly hasFailed = signal(false);
-  private isSaving = false;
 
   constructor() {
     void this.init();
@@ -97,7 +96,7 @@ export class WasteCountEditCtrl implements ScreenMoments {
     }[stateName];
     if (!read) return;
     this.hasFailed.set(false);
-    this.count.set(await this.work.cover(read).catch(() => null));
+    this.count.set(await this.work.read(read).catch(() => null));
     this.hasFailed.set(!this.count());
   }
 
@@ -109,7 +108,7 @@ export class WasteCountEditCtrl implements ScreenMoments {
 
   protected async saveCounts(): Promise<void> {
     const count = this.count();
-    if (!count || this.isSaving) return;
+    if (!count) return;
     const mistyped = count.countLines.find((line) => Number.isNaN(quantityOf(line)));
     if (mistyped) {
       return this.work.say({
@@ -122,17 +121,12 @@ export class WasteCountEditCtrl implements ScreenMoments {
       ...line,
       unitCountQuantity: quantityOf(line),
     }));
-    this.isSaving = true;
-    try {
+    const send = async () => {
       const sent = { ...count, userId, corporateId, countDate, countLines };
-      const answer = await this.work.cover(() => this.client.saveMergedCount(sent));
+      const answer = await this.client.saveMergedCount(sent);
       if (isRefused(answer)) throw new Error(answer?.message ?? '');
-      if (!this.work.isOver) await this.history.goBack();
-    } catch {
-      this.work.say({ text: 'POST(add) failed!' });
-    } finally {
-      this.isSaving = false;
-    }
+    };
+    await this.work.change(send, { text: 'POST(add) failed!' }, () => this.history.goBack());
   }
 }
 

@@ -13,7 +13,10 @@ import {
   type WorkflowTask,
 } from './day-workflow';
 
-/** The subtasks of one task, ticked off one by one with the requests of the earlier lists. */
+/**
+ * The subtasks of one task, ticked off one by one with the requests of the earlier lists. No state leads here:
+ * `tab.checklist-items` shows the present ones.
+ */
 @Injectable()
 export class ChecklistSubtasksController {
   private readonly http = inject(ServerHttp);

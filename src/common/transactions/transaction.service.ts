@@ -29,30 +29,20 @@ export class TransactionService {
   }
 
   /** A stock movement without lines. The service does not store it. */
-  async getNewTransaction(query: {
+  getNewTransaction(query: {
     partnerCompanyId: string;
     transactionTypeId: string;
     companyId: string;
   }): Promise<Transaction> {
-    const url = this.api.getUrl('TransactionServiceManager/transaction/new');
-    const { data, status, statusText } = await this.http.get<Transaction | null>(url, {
-      params: query,
-    });
-    if (!data) throw new RequestFailure(status, statusText, null, 'The answer is empty');
-    return data;
+    return this.transaction('TransactionServiceManager/transaction/new', query);
   }
 
   /** With `includeEmptyLines`, products come too of which nothing is ordered. */
-  async getTransactionDetails(options: {
+  getTransactionDetails(options: {
     transactionId: string;
     includeEmptyLines?: boolean;
   }): Promise<Transaction> {
-    const url = this.api.getUrl('TransactionServiceManager/transaction/detail');
-    const { data, status, statusText } = await this.http.get<Transaction | null>(url, {
-      params: { ...options },
-    });
-    if (!data) throw new RequestFailure(status, statusText, null, 'The answer is empty');
-    return data;
+    return this.transaction('TransactionServiceManager/transaction/detail', options);
   }
 
   /** What the outlet orders from its suppliers. */
@@ -67,13 +57,10 @@ export class TransactionService {
   }
 
   /** An order with all that the supplier has, nothing ordered yet. The service does not store it. */
-  async getNewOrder(partnerCompanyId: string): Promise<Transaction> {
-    const url = this.api.getUrl('TransactionServiceManager/transaction/order/new');
-    const { data, status, statusText } = await this.http.get<Transaction | null>(url, {
-      params: { partnerCompanyId },
+  getNewOrder(partnerCompanyId: string): Promise<Transaction> {
+    return this.transaction('TransactionServiceManager/transaction/order/new', {
+      partnerCompanyId,
     });
-    if (!data) throw new RequestFailure(status, statusText, null, 'The answer is empty');
-    return data;
   }
 
   /** Stores a whole transaction, new or changed. With a type to check for, the rules of that type count as well. */
@@ -120,6 +107,16 @@ export class TransactionService {
   async deleteTransaction(id: string): Promise<CommandAnswer | null> {
     const path = `TransactionServiceManager/transaction/${encodeURIComponent(id)}`;
     return (await this.http.delete<CommandAnswer | null>(this.api.getUrl(path))).data;
+  }
+
+  private async transaction(
+    path: string,
+    params: Record<string, QueryValue>,
+  ): Promise<Transaction> {
+    const url = this.api.getUrl(path);
+    const { data, status, statusText } = await this.http.get<Transaction | null>(url, { params });
+    if (!data) throw new RequestFailure(status, statusText, null, 'The answer is empty');
+    return data;
   }
 
   private async list(

@@ -107,7 +107,7 @@ export class Dialogs {
   }
 
   /** A popup waits for its answer, whatever screen is beneath it. */
-  waitForAnswer(): boolean {
+  awaitsAnswer(): boolean {
     return [...this.opened].some(({ options }) => !options.closesWithScreen);
   }
 

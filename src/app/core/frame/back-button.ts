@@ -80,7 +80,7 @@ export class BackButton {
     );
     if (action === 'ask to leave') void this.exit();
     // They may speak of the form beneath, which could not be saved: whoever wants to close them must not lose it.
-    else if (this.dialogs.waitForAnswer()) return;
+    else if (this.dialogs.awaitsAnswer()) return;
     else if (action === 'open home') void this.states.go('tab.home');
     else if (this.controls.backAction()) this.controls.backAction()!();
     else void this.goBack();

@@ -9,7 +9,7 @@ import type { OpenTask } from './open-task';
  * what people do in the morning must not go to the day before. Call it where `inject` works.
  */
 export function listenForNextDay(
-  shown: () => OpenTask | null | undefined,
+  shown: () => Pick<OpenTask, 'companyId' | 'date'> | null | undefined,
   read: (date: string) => void,
 ): void {
   const here = inject(CURRENT_SCREEN);

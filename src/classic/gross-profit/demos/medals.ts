@@ -10,7 +10,7 @@ export interface MedalCount {
 
 type Medals = [gold: number, silver: number, bronze: number];
 
-/** Sample figures for charts: medals of five winters, by year. */
+/** Sample figures for charts: medals of five winters, by year. No screen shows them. */
 export const results: Readonly<Record<string, readonly MedalCount[]>> = {
   1994: counts([3, 6, 4], [9, 7, 8], [10, 11, 5], [11, 8, 4], [6, 5, 2]),
   1998: counts([6, 5, 4], [12, 9, 8], [10, 10, 5], [9, 6, 3], [6, 3, 4]),

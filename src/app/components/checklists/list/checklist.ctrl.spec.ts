@@ -120,6 +120,12 @@ describe('the list of checklists', () => {
     await ready();
     expect(server.requests.at(-1)!.query).toMatchObject({ date: '2027-03-06' });
     expect(rows()).toEqual([]);
+    for (const tasks of [[], [task(2, 'Closing', [])]]) {
+      server.on(TASKS, tasks);
+      TestBed.inject(EventBus).emit('app-resume-event', 'resume');
+      await ready();
+    }
+    expect(rows()).toHaveLength(1);
   });
 
   it('shows nothing of the outlet before, and says when the new one could not be read', async () => {

@@ -119,7 +119,8 @@ export class ChecklistController implements ScreenMoments {
   constructor() {
     listen('companyChanged', (outletId) => this.showOutlet(outletId));
     listenForNextDay(
-      () => this.tasks.entries()?.[0],
+      // A list without tasks may be of any day.
+      () => this.tasks.entries()?.[0] ?? { companyId: this.companyId(), date: '' },
       () => {
         this.tasks.clear();
         void this.loadTasks();

@@ -77,7 +77,8 @@ export class Cashout {
   /** Something was typed. */
   hasEntries(): boolean {
     const { toSafe, toBank } = this.deposit();
-    return !!(toSafe || toBank || this.report());
+    const isSafeCounted = this.safeCash() !== (this.day()?.safeCurrentExpectedBalance ?? null);
+    return !!(toSafe || toBank || this.report() || isSafeCounted);
   }
 
   /** A day is closed with everybody; who wants it open begins anew. */

@@ -78,6 +78,12 @@ export type BookedAction = keyof SafeEntries;
 /** Leaving the safe now would lose something. */
 export function hasEntries(entries: SafeEntries): boolean {
   const { SAFE_COUNT, RECEIVE_CHANGE, SAFE_PAYOUT, SAFE_LODGEMENT } = entries;
+  const { amount, depositNumber, bagNumber, note } = SAFE_LODGEMENT;
   const counts = [SAFE_COUNT, RECEIVE_CHANGE, SAFE_PAYOUT];
-  return counts.some(({ money }) => hasTyped(money())) || SAFE_LODGEMENT.amount() !== null;
+  const amounts = [SAFE_COUNT.equivalentCounted(), amount()];
+  return (
+    counts.some(({ money }) => hasTyped(money())) ||
+    amounts.some((typed) => typed !== null) ||
+    [depositNumber(), bagNumber(), note()].some((text) => text.trim())
+  );
 }

@@ -1,5 +1,5 @@
 import type { SafeConfig } from '../../../../common/cash/safe-records';
-import type { BookedAction } from './safe-entries';
+import { type BookedAction, hasEntries, SafeEntries } from './safe-entries';
 import { type SafeScreen, screenAfter } from './safe-step';
 
 type Asked = Partial<SafeConfig>;
@@ -35,4 +35,15 @@ it.each<[BookedAction, Asked, string]>([
   ['SAFE_LODGEMENT', {}, 'Summary'],
 ])('%s is confirmed as the outlet wants it (%#)', (action, asked, expected) => {
   expect(way(action, asked).join(' ')).toBe(expected);
+});
+
+it.each<[string, (entries: SafeEntries) => void]>([
+  ['notes and coins', ({ SAFE_PAYOUT }) => SAFE_PAYOUT.money.set({ '10': { looseCount: '2' } })],
+  ['what is as good as cash', ({ SAFE_COUNT }) => SAFE_COUNT.equivalentCounted.set(50)],
+  ['a deposit without its amount', ({ SAFE_LODGEMENT }) => SAFE_LODGEMENT.bagNumber.set('B1')],
+])('is not left without a question once there is %s', (_, enter) => {
+  const entries = new SafeEntries();
+  expect(hasEntries(entries)).toBe(false);
+  enter(entries);
+  expect(hasEntries(entries)).toBe(true);
 });

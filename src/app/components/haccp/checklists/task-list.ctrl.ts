@@ -69,7 +69,8 @@ export class HACCPTaskController implements ScreenMoments {
       this.checkSync();
     });
     listenForNextDay(
-      () => this.tasks.entries()?.[0],
+      // A list without tasks may be of any day.
+      () => this.tasks.entries()?.[0] ?? { companyId: this.currentOutlet(), date: '' },
       () => {
         this.tasks.clear();
         void this.load();
@@ -96,13 +97,17 @@ export class HACCPTaskController implements ScreenMoments {
   }
 
   protected async load(): Promise<void> {
-    const companyId = this.storage.get('currentCompanyId') ?? '';
+    const companyId = this.currentOutlet();
     const hideLoading = this.dialogs.showLoading();
     const isLoaded = await this.tasks.load(companyId, () =>
       this.dayTasks.read(companyId, 'HACCP_TASKS'),
     );
     hideLoading();
     if (!isLoaded) void this.dialogs.alert({ text: 'GET failed!' });
+  }
+
+  private currentOutlet(): string {
+    return this.storage.get('currentCompanyId') ?? '';
   }
 
   /** Once in a run the outlet's data are looked at. */

@@ -1,5 +1,5 @@
 import type { ScreenState } from '../../../core/navigation/screen-state';
-import { onlyWith, onlyWithOutlet, onlyWithPerson } from './person-record/person-hand-over';
+import { onlyWith, onlyWithPerson, withPersonsOutlet } from './person-record/person-hand-over';
 
 /** In the order in which addresses match: "new-employee" is nobody's id. */
 export const staffStates: ScreenState[] = [
@@ -94,7 +94,7 @@ export const staffStates: ScreenState[] = [
     url: '/staff/detail/appraisal/:personId',
     keep: false,
     params: { personId: null, companyId: null },
-    redirectTo: onlyWithOutlet,
+    redirectTo: withPersonsOutlet,
     screen: () =>
       import('./appraisals/appraisal-settings.ctrl').then((m) => m.AppraisalSettingsCtrl),
   },

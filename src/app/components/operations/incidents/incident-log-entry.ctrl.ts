@@ -12,6 +12,7 @@ import { IncidentManagerService } from '../../../../common/operations/incident-m
 import type { IncidentRequest } from '../../../../common/operations/incident-records';
 import { Clock } from '../../../core/clock';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
+import { momentFormat } from '../../../core/format/locale-dates';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
@@ -121,10 +122,7 @@ export class IncidentLogEntryCtrl implements ScreenMoments {
   }
 
   private now(): string {
-    const now = new Date(this.clock.now());
-    return [now.getHours(), now.getMinutes()]
-      .map((part) => String(part).padStart(2, '0'))
-      .join(':');
+    return momentFormat(this.clock.now(), 'HH:mm');
   }
 }
 

@@ -1,11 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  ElementRef,
-  inject,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -28,6 +21,8 @@ import { AddOnce } from '../../../core/server/add-once';
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { DateField } from '../../../core/widgets/fields/date-field';
 import { Fault } from '../../../core/widgets/fields/fault';
+import { faultFinder } from '../../../core/widgets/fields/fault-finder';
+import { byName } from '../../../core/widgets/search-bar/by-name';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
 import { caseBody } from './case-body';
 import { CASE_SECTIONS, type CaseField, type Choice, NO_CHOICE } from './case-form';
@@ -66,7 +61,7 @@ export class RequestTrackerEntryController implements ScreenMoments {
   private readonly storage = inject(LocalStorageService);
   private readonly clock = inject(Clock);
   private readonly outlets = inject(OutletChoice);
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly showFault = faultFinder();
   private readonly content = viewChild.required(IonContent);
 
   protected readonly sections = CASE_SECTIONS;
@@ -79,7 +74,7 @@ export class RequestTrackerEntryController implements ScreenMoments {
     : new AddOnce('new case', () => this.tracker.getCases());
 
   private readonly people: readonly Choice[] = [...this.handOver.getPersons()]
-    .sort((a, b) => compare(a.firstName, b.firstName))
+    .sort((a, b) => byName({ name: a.firstName }, { name: b.firstName }))
     .map((person) => ({ id: person.id, text: fullName(person) }));
   private readonly companies: readonly Choice[] = this.outlets
     .allowed()
@@ -143,9 +138,7 @@ export class RequestTrackerEntryController implements ScreenMoments {
   /** Opens sections in which something is missing. */
   private show(sections: readonly string[]): void {
     this.open.update((open) => [...new Set([...open, ...sections])]);
-    requestAnimationFrame(() =>
-      this.element.querySelector('.ion-invalid')?.scrollIntoView({ block: 'center' }),
-    );
+    this.showFault();
   }
 
   private start(): TrackedCase {
@@ -173,10 +166,6 @@ function numbered({ id, caseNumber }: TrackedCase) {
 
 function fullName({ firstName, lastName }: CasePerson): string {
   return `${firstName ?? ''}\u00a0${lastName ?? ''}`;
-}
-
-function compare(a: string | null | undefined, b: string | null | undefined): number {
-  return (a ?? '').localeCompare(b ?? '', undefined, { sensitivity: 'base' });
 }
 
 const INVALID_EMAIL = {

@@ -72,17 +72,10 @@ export interface ListAction<T> {
       }
     </div>
   `,
+  styleUrl: './rows.css',
   styles: `
     :host {
       display: block;
-    }
-    ion-list {
-      padding: 0;
-      border: 1px solid var(--line);
-      border-radius: var(--radius);
-    }
-    ion-item-sliding:last-child ion-item {
-      --inner-border-width: 0;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

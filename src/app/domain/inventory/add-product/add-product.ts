@@ -25,6 +25,7 @@ import type { FoundProduct } from '../../../../common/inventory/inventory-produc
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { NgEnter } from '../../../core/widgets/enter-key.directive';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
+import { byDescription } from '../../../core/widgets/search-bar/by-name';
 import { ProductIcon } from '../product-icon';
 
 addIcons({ closeOutline, informationCircleOutline, searchOutline });
@@ -88,8 +89,4 @@ export class AddProduct {
     this.hasFailed.set(!found);
     this.products.set((found ?? []).toSorted(byDescription));
   }
-}
-
-function byDescription(a: FoundProduct, b: FoundProduct): number {
-  return a.description.localeCompare(b.description, undefined, { sensitivity: 'base' });
 }

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonInput } from '@ionic/angular/ion-input';
 import { addIcons } from 'ionicons';
 import { arrowBackOutline } from 'ionicons/icons';
 import { idAsReceived } from '../../../../../common/record-json';
@@ -15,7 +14,7 @@ import { NavigationHistory } from '../../../../core/navigation/navigation-histor
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { AmountField } from '../../../../core/widgets/fields/amount-field';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
-import { Fault } from '../../../../core/widgets/fields/fault';
+import { DateField } from '../../../../core/widgets/fields/date-field';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { PersonHandOver } from '../person-record/person-hand-over';
 import { POST_FAILED } from '../lists-and-forms/post-failed';
@@ -30,13 +29,12 @@ addIcons({ arrowBackOutline });
   imports: [
     AmountField,
     ChoiceField,
-    Fault,
+    DateField,
     FrameStart,
     FrameTitle,
     IonButton,
     IonContent,
     IonIcon,
-    IonInput,
     NotLoaded,
   ],
   providers: [NewPayRates, OutletSections, ScreenWork],

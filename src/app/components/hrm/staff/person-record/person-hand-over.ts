@@ -53,7 +53,7 @@ export const onlyWithPerson: ScreenState['redirectTo'] = (transition) => {
 };
 
 /** For the appraisals: the browser's back button loses their outlet, which the person's record still names. */
-export const onlyWithOutlet: ScreenState['redirectTo'] = (transition) => {
+export const withPersonsOutlet: ScreenState['redirectTo'] = (transition) => {
   const params = transition.params();
   if (params['companyId']) return undefined;
   const person = transition.injector().get<PersonHandOver>(PersonHandOver).take();

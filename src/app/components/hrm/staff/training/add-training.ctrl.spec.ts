@@ -20,7 +20,10 @@ it('a course is stored once, though the answer was lost', async () => {
   await screen.open(AddTrainingCtrl);
   await screen.choose('Courses', '3');
   await screen.type('Date', '2027-03-02');
-  await screen.type('Standard Achieved (%)', '80');
+  await screen.type('Standard Achieved (%)', 'good');
+  await screen.tap('Save');
+  expect(sent()).toEqual([]);
+  await screen.type('Standard Achieved (%)', '80,0');
   await screen.type('Trainer', 'Marek');
   await screen.tap('Save', 2);
   expect(screen.dialogs.shown.map(({ text }) => text)).toEqual(['POST(add) failed!']);

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import type { DescribedRecord } from '../../../../../common/described-record';
@@ -14,6 +14,7 @@ import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { NavigationHistory } from '../../../../core/navigation/navigation-history';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { AmountField } from '../../../../core/widgets/fields/amount-field';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { DateField } from '../../../../core/widgets/fields/date-field';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
@@ -25,7 +26,7 @@ import { StaffForm } from '../lists-and-forms/staff-form';
 /** Adds a course that a member of staff has completed. */
 @Component({
   selector: 'add-training',
-  imports: [ChoiceField, DateField, IonInput, IonTextarea, NotLoaded, StaffForm],
+  imports: [AmountField, ChoiceField, DateField, IonInput, IonTextarea, NotLoaded, StaffForm],
   providers: [ScreenWork],
   templateUrl: './add-training.view.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -44,8 +45,8 @@ export class AddTrainingCtrl implements ScreenMoments {
 
   protected readonly courses = new LoadedList<DescribedRecord>();
   protected readonly entry = signal<NewCompletedCourse>({ personId: this.personId });
-
-  protected readonly numberIn = (text: string | null | undefined) => (text ? Number(text) : null);
+  /** What is no number would be stored as nothing. */
+  protected readonly canSave = computed(() => !Number.isNaN(this.entry().standardAchieved));
 
   constructor() {
     void this.load();

@@ -35,6 +35,7 @@ import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { askBeforeLeaving } from '../../../../core/navigation/leave-question';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { DateField } from '../../../../core/widgets/fields/date-field';
 import { Fault } from '../../../../core/widgets/fields/fault';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
@@ -68,6 +69,7 @@ const NOT_SUBMITTED = 'There is an error with your submission. Please try again 
     ActionsButton,
     AddProduct,
     AdjustmentLineDialog,
+    DateField,
     DecimalPipe,
     Fault,
     FrameEnd,

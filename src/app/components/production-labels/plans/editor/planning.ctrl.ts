@@ -168,9 +168,7 @@ export class PlanningController implements ScreenMoments {
   }
 
   protected readonly findProducts = (text: string) =>
-    text
-      ? this.commonData.searchProduct(text, this.inHand.header()!.outletId)
-      : Promise.resolve([]);
+    this.commonData.searchProduct(text, this.inHand.header()!.outletId);
 
   protected async getNewLine(product: FoundProduct): Promise<void> {
     // The second tap of a double one.

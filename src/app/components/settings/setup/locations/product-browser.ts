@@ -10,7 +10,7 @@ import {
 import { ProductLocationsClient } from '../../../../../common/inventory/product-locations.service';
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
-import { ROOT_CATEGORY } from '../root-category';
+import { pathBackTo, pathInto } from '../root-category';
 
 const STOCK = { view: 'STOCK_BASIC', stockItem: true };
 
@@ -72,15 +72,15 @@ export class ProductBrowser {
   }
 
   async open(category: ProductCategory): Promise<void> {
-    const path = this.path().length ? this.path() : [ROOT_CATEGORY];
-    this.path.set([...path, category]);
+    this.path.update((path) => pathInto(path, category));
     await this.loadLevel();
   }
 
   /** Steps back on the path; its root repeats the search. */
-  async goBackTo({ id }: ProductCategory, text: string): Promise<void> {
-    if (id === ROOT_CATEGORY.id) return this.searchCategories(text);
-    this.path.update((path) => path.slice(0, path.findIndex((entry) => entry.id === id) + 1));
+  async goBackTo(entry: ProductCategory, text: string): Promise<void> {
+    const path = pathBackTo(this.path(), entry);
+    if (!path.length) return this.searchCategories(text);
+    this.path.set(path);
     await this.loadLevel();
   }
 

@@ -3,7 +3,7 @@ import { StateService } from '@uirouter/core';
 import { forgetWithPerson } from '../../../../../common/http/default-headers';
 import type { ProductCategory } from '../../../../../common/inventory/product-categories.service';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
-import { ROOT_CATEGORY } from '../root-category';
+import { pathBackTo, pathInto } from '../root-category';
 
 /** Where the person stands in a tree of categories: wherever they go meanwhile, they find the same level again. */
 @Injectable({ providedIn: 'root' })
@@ -25,17 +25,11 @@ export class ProductCategoryPath {
   }
 
   walkInto({ id, description }: ProductCategory): void {
-    this.prodCategoryPathList.update((path) => [
-      ...(path.length ? path : [ROOT_CATEGORY]),
-      { id, description },
-    ]);
+    this.prodCategoryPathList.update((path) => pathInto(path, { id, description }));
   }
 
-  goBackTo({ id }: ProductCategory): void {
-    const isRoot = id === ROOT_CATEGORY.id;
-    this.prodCategoryPathList.update((path) =>
-      isRoot ? [] : path.slice(0, path.findIndex((entry) => entry.id === id) + 1),
-    );
+  goBackTo(entry: ProductCategory): void {
+    this.prodCategoryPathList.update((path) => pathBackTo(path, entry));
   }
 }
 

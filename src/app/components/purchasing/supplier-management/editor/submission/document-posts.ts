@@ -5,14 +5,14 @@ import {
 } from '../../../../../../common/transactions/transaction-records';
 import { TransactionService } from '../../../../../../common/transactions/transaction.service';
 import { SendOnce, type SendOutcome } from '../../../../../core/server/send-once';
-import { SentDocuments } from '../../sent-documents';
-import { DocumentDraft } from '../document-draft';
 import {
   asUpdateOf,
   type DocumentMark,
   markOf,
 } from '../../../../../domain/transactions/document-marks';
 import { PostedDocuments } from '../../../../../domain/transactions/posted-documents';
+import { SentDocuments } from '../../sent-documents';
+import { DocumentDraft } from '../document-draft';
 import { unsentLines } from './document-to-send';
 
 export interface DocumentOutcome extends SendOutcome {
