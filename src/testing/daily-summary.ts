@@ -5,7 +5,6 @@ import { StateService } from '@uirouter/core';
 import { ODSController } from '../app/components/ods/ods.ctrl';
 import { Clock } from '../app/core/clock';
 import { Dialogs } from '../app/core/dialogs/dialogs';
-import { AfterEnter } from '../app/core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../app/core/navigation/current-screen';
 import { CHART_LIBRARY } from '../app/core/widgets/chart/figure-chart';
 import { ApiService } from '../common/api.service';
@@ -60,7 +59,6 @@ export class DailySummaryTest {
         }),
         { provide: Dialogs, useClass: TestDialogs },
         { provide: CHART_LIBRARY, useValue: async () => () => () => undefined },
-        { provide: AfterEnter, useValue: { getSideMenuConfig: () => undefined } },
         {
           provide: StateService,
           useValue: { go: async (_: string, to: object) => this.wentTo.push(to) },

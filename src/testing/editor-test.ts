@@ -5,8 +5,8 @@ import { StateService } from '@uirouter/core';
 import { vi } from 'vitest';
 import { Clock } from '../app/core/clock';
 import { Dialogs } from '../app/core/dialogs/dialogs';
-import { AfterEnter } from '../app/core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../app/core/navigation/current-screen';
+import type { ScreenMoments } from '../app/core/navigation/screen-state';
 import { ApiService } from '../common/api.service';
 import type { DeviceFacts } from '../platform/ports';
 import { fakePlatform } from './fake-platform';
@@ -19,7 +19,7 @@ import { TestDialogs } from './test-dialogs';
 const NOW = new Date(2024, 2, 5, 9, 30).getTime();
 
 /** An editor of stock documents in the outlet 2, with the real tables, worked by its labels as people do. */
-export abstract class EditorTest<Editor extends { afterEnter(): void }> {
+export abstract class EditorTest<Editor extends object> {
   /** The states that were opened, with their parameters. */
   readonly wentTo: [state: string, params?: object][] = [];
   readonly server = new FakeServer().on('GET server/ping', {});
@@ -47,7 +47,6 @@ export abstract class EditorTest<Editor extends { afterEnter(): void }> {
           facts,
         }),
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: { getSideMenuConfig: () => undefined } },
         {
           provide: StateService,
           useValue: { go: async (state: string, to?: object) => this.wentTo.push([state, to]) },
@@ -67,7 +66,7 @@ export abstract class EditorTest<Editor extends { afterEnter(): void }> {
   protected async enter(params: Record<string, unknown>): Promise<void> {
     this.screen.params = params;
     this.fixture = TestBed.createComponent(this.editor);
-    this.fixture.componentInstance.afterEnter();
+    (this.fixture.componentInstance as ScreenMoments).afterEnter?.();
     await this.ready();
   }
 

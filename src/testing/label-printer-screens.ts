@@ -4,7 +4,6 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { StateService } from '@uirouter/core';
 import { vi } from 'vitest';
 import { Dialogs } from '../app/core/dialogs/dialogs';
-import { AfterEnter } from '../app/core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../app/core/navigation/current-screen';
 import { ApiService } from '../common/api.service';
 import { NetworkState, SettingsStore, TcpSockets, WifiInfo } from '../platform/ports';
@@ -46,7 +45,6 @@ export function openPrinterScreen<T>(
       },
       { provide: WifiInfo, useValue: wifi },
       { provide: Dialogs, useClass: TestDialogs },
-      { provide: AfterEnter, useValue: {} },
       { provide: StateService, useValue: { go } },
       { provide: CURRENT_SCREEN, useValue: { params, shown: () => true } },
     ],

@@ -3,7 +3,6 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { StateService } from '@uirouter/core';
 import { Dialogs } from '../app/core/dialogs/dialogs';
-import { AfterEnter } from '../app/core/navigation/after-enter';
 import { ServerService } from '../app/core/server/server.service';
 import { SupplierMgmtService } from '../app/domain/transactions/supplier-mgmt.service';
 import { ApiService } from '../common/api.service';
@@ -52,7 +51,6 @@ export abstract class ListTest<List extends { beforeEnter(): void }> {
           secrets: { userInfo: JSON.stringify({ corporateId: '1', allowedCompanies: outlets }) },
         }),
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: { getSideMenuConfig: () => undefined } },
         {
           provide: ServerService,
           useValue: {

@@ -10,7 +10,6 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { StateService, TransitionService } from '@uirouter/core';
 import { Dialogs } from '../app/core/dialogs/dialogs';
 import { ScreenWork } from '../app/core/dialogs/screen-work';
-import { AfterEnter } from '../app/core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../app/core/navigation/current-screen';
 import type { ScreenMoments } from '../app/core/navigation/screen-state';
 import { NavigationHistory } from '../app/core/navigation/navigation-history';
@@ -61,7 +60,6 @@ export class TestScreen {
           secrets: { userInfo },
         }),
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: { getSideMenuConfig: () => undefined } },
         { provide: StateService, useValue: { go: this.go } },
         { provide: TransitionService, useValue: { onBefore: () => () => undefined } },
         { provide: NavigationHistory, useValue: { goBack: this.goBack } },

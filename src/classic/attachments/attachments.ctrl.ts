@@ -14,10 +14,8 @@ import { ScreenWork } from '../../app/core/dialogs/screen-work';
 import { DevicePhotos } from '../../app/core/documents/device-photos';
 import { FrameEnd, FrameTitle } from '../../app/core/frame/title-bar';
 import { RollingLogService } from '../../app/core/log/rolling-log.service';
-import { AfterEnter } from '../../app/core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../app/core/navigation/current-screen';
 import { NavigationHistory } from '../../app/core/navigation/navigation-history';
-import type { ScreenMoments } from '../../app/core/navigation/screen-state';
 import { LoadState } from '../../app/core/widgets/loading/load-state';
 import { ActionsButton } from '../../app/core/widgets/row-actions/actions-button';
 import { RowAction } from '../../app/core/widgets/row-actions/row-action';
@@ -53,7 +51,7 @@ import { NEW_PHOTO, PhotoNames } from './photo-names';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class AttachmentsCtrl implements ScreenMoments {
+export class AttachmentsCtrl {
   private readonly place = inject(CURRENT_SCREEN).params as {
     objectType: string;
     objectId: string;
@@ -65,7 +63,6 @@ export class AttachmentsCtrl implements ScreenMoments {
   private readonly dialogs = inject(Dialogs);
   private readonly log = inject(RollingLogService);
   private readonly history = inject(NavigationHistory);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly injector = inject(Injector);
   /** Changes go one after the other: the service keeps what came last. */
   private latestChange: Promise<unknown> = Promise.resolve();
@@ -79,10 +76,6 @@ export class AttachmentsCtrl implements ScreenMoments {
   constructor() {
     this.log.info('Controller start...');
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

@@ -4,9 +4,7 @@ import dayjs from 'dayjs/esm';
 import { calendarDay, Clock } from '../../app/core/clock';
 import { Dialogs } from '../../app/core/dialogs/dialogs';
 import { exact } from '../../app/core/format/amounts';
-import { AfterEnter } from '../../app/core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../app/core/navigation/current-screen';
-import type { ScreenMoments } from '../../app/core/navigation/screen-state';
 import { currentDOB } from '../../app/domain/sales/current-dob';
 import { salesFigure, wageFigure } from '../../app/domain/sales/figure-types';
 import { getDifference } from '../../app/domain/sales/ratios';
@@ -34,14 +32,13 @@ export interface OverviewSummary extends ComparedSales {
 
 /** An earlier overview of an outlet's day. No screen shows it any more. */
 @Injectable()
-export class OutletOverviewCtrl implements ScreenMoments {
+export class OutletOverviewCtrl {
   private readonly days = inject(SalesAndWagesService);
   private readonly reports = inject(SalesReportingService);
   private readonly outlets = inject(AllowedCompanies);
   private readonly states = inject(StateService);
   private readonly dialogs = inject(Dialogs);
   private readonly clock = inject(Clock);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly params = inject(CURRENT_SCREEN).params as { outletId: string; date: string };
 
   readonly company = signal<Outlet | null>(null);
@@ -60,10 +57,6 @@ export class OutletOverviewCtrl implements ScreenMoments {
     void this.load(this.reports.getCheckSummary(outletId, date), (checks) =>
       this.salesDiscountData.set(checks),
     );
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   getSales(source?: SalesFigures | null): number {

@@ -11,7 +11,6 @@ import { PasswordPopup } from '../../app/components/settings/password-popup';
 import { Dialogs } from '../../app/core/dialogs/dialogs';
 import { errorPopup } from '../../app/core/dialogs/error-popup';
 import { FrameEnd, FrameTitle } from '../../app/core/frame/title-bar';
-import { AfterEnter } from '../../app/core/navigation/after-enter';
 import type { ScreenMoments } from '../../app/core/navigation/screen-state';
 import { DEPLOYMENT } from '../../app/core/server/deployment-settings';
 import { matchesCheckValue } from '../../app/core/session/check-value';
@@ -40,7 +39,6 @@ import { LocalizationTranslatePipe } from '../../app/core/vocabulary/localizatio
 })
 export class MultiUserSetupCtrl implements ScreenMoments {
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly table = inject(KioskModeService);
   private readonly kioskMode = inject(KioskMode);
   private readonly passwords = inject(PasswordPopup);
@@ -58,7 +56,6 @@ export class MultiUserSetupCtrl implements ScreenMoments {
   afterEnter(): void {
     // No back button returns here, to be led away again.
     void this.states.go('tab.home', {}, { location: 'replace' });
-    this.sideMenu.getSideMenuConfig();
   }
 
   /** A second tap comes before the first one's question shows. */

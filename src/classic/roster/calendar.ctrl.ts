@@ -17,7 +17,6 @@ import { ScreenWork } from '../../app/core/dialogs/screen-work';
 import { MomentFormatPipe } from '../../app/core/format/display.pipes';
 import { SQLDateParser } from '../../app/core/format/sql-date-parser';
 import { FrameEnd, FrameTitle } from '../../app/core/frame/title-bar';
-import { AfterEnter } from '../../app/core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../app/core/navigation/current-screen';
 import { PassData } from '../../app/core/navigation/hand-over';
 import type { ScreenMoments } from '../../app/core/navigation/screen-state';
@@ -61,7 +60,6 @@ export class CalendarCtrl implements ScreenMoments {
   private readonly work = inject(ScreenWork);
   private readonly passData = inject(PassData);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly storage = inject(LocalStorageService);
   private companyId: string | null = null;
   private readonly loads = new LatestRun();
@@ -85,10 +83,6 @@ export class CalendarCtrl implements ScreenMoments {
     // Another screen may have changed the outlet.
     if (this.companyId !== this.currentOutlet()) this.load();
     else if (this.theSchedule()?.isOutdated) void this.loadRoster();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected load(): void {

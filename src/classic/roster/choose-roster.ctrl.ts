@@ -3,8 +3,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { StateService } from '@uirouter/core';
 import { FrameTitle } from '../../app/core/frame/title-bar';
-import { AfterEnter } from '../../app/core/navigation/after-enter';
-import type { ScreenMoments } from '../../app/core/navigation/screen-state';
 
 /** Where the calendar leads when there is no roster to show. */
 @Component({
@@ -21,13 +19,8 @@ import type { ScreenMoments } from '../../app/core/navigation/screen-state';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ChooseRosterCtrl implements ScreenMoments {
+export class ChooseRosterCtrl {
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected createFromTemplate(): void {
     void this.states.go('tab.createRosterTemplate');

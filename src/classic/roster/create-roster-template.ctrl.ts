@@ -8,8 +8,6 @@ import { LatestRun } from '../../app/core/async/latest-run';
 import { listen } from '../../app/core/event-bus';
 import { MomentFormatPipe } from '../../app/core/format/display.pipes';
 import { FrameTitle } from '../../app/core/frame/title-bar';
-import { AfterEnter } from '../../app/core/navigation/after-enter';
-import type { ScreenMoments } from '../../app/core/navigation/screen-state';
 import { NotLoaded } from '../../app/core/widgets/not-loaded';
 import { RosterEditorV2Service } from '../../common/hrm/roster-editor-v2.service';
 import type { NextRosterWeek } from '../../common/hrm/roster-records';
@@ -32,9 +30,8 @@ import { LocalStorageService } from '../../common/storage/local-storage.service'
   styleUrl: './create-roster-template.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class CreateRosterTemplateCtrl implements ScreenMoments {
+export class CreateRosterTemplateCtrl {
   private readonly rosters = inject(RosterEditorV2Service);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly storage = inject(LocalStorageService);
   private readonly loads = new LatestRun();
 
@@ -44,10 +41,6 @@ export class CreateRosterTemplateCtrl implements ScreenMoments {
   constructor() {
     void this.load();
     listen('companyChanged', (companyId) => this.load(companyId));
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(companyId = this.storage.get('currentCompanyId') ?? ''): Promise<void> {

@@ -1,12 +1,10 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { personCircleOutline } from 'ionicons/icons';
 import { FrameTitle } from '../../app/core/frame/title-bar';
-import { AfterEnter } from '../../app/core/navigation/after-enter';
-import type { ScreenMoments } from '../../app/core/navigation/screen-state';
 import { SampleMark } from '../samples/sample-mark';
 
 addIcons({ personCircleOutline });
@@ -35,10 +33,4 @@ addIcons({ personCircleOutline });
   styleUrl: './shift.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class SwapShiftCtrl implements ScreenMoments {
-  private readonly sideMenu = inject(AfterEnter);
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
-}
+export class SwapShiftCtrl {}

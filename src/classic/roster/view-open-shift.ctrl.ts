@@ -5,8 +5,6 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { timeOfDay } from '../../app/core/format/shift-text';
 import { FrameTitle } from '../../app/core/frame/title-bar';
-import { AfterEnter } from '../../app/core/navigation/after-enter';
-import type { ScreenMoments } from '../../app/core/navigation/screen-state';
 import { ChoiceField } from '../../app/core/widgets/fields/choice-field';
 import type { OpenShift } from '../../common/hrm/roster-records';
 import { RosterEditorV2Service } from '../../common/hrm/roster-editor-v2.service';
@@ -32,9 +30,8 @@ import { ShiftHeading } from './shift-heading';
   styleUrl: './shift.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ViewOpenShiftCtrl implements ScreenMoments {
+export class ViewOpenShiftCtrl {
   private readonly rosters = inject(RosterEditorV2Service);
-  private readonly sideMenu = inject(AfterEnter);
   protected readonly calendar = inject(CalendarShift);
 
   protected readonly allSchedule = this.calendar.schedule;
@@ -42,10 +39,6 @@ export class ViewOpenShiftCtrl implements ScreenMoments {
   protected readonly shift = this.allSchedule?.getOpenShiftById(this.calendar.id);
   protected readonly personId = signal<string | null>(null);
   protected readonly timeOfDay = timeOfDay;
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected assign({ id }: OpenShift): void {
     const personId = this.personId()!;

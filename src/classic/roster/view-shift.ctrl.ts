@@ -13,8 +13,6 @@ import { shiftText, timeOfDay } from '../../app/core/format/shift-text';
 import { AppLocale } from '../../app/core/format/app-locale';
 import { userLocaleDate } from '../../app/core/format/locale-dates';
 import { FrameTitle } from '../../app/core/frame/title-bar';
-import { AfterEnter } from '../../app/core/navigation/after-enter';
-import type { ScreenMoments } from '../../app/core/navigation/screen-state';
 import { ChoiceField } from '../../app/core/widgets/fields/choice-field';
 import type { Shift } from '../../common/hrm/roster-records';
 import { RosterEditorV2Service } from '../../common/hrm/roster-editor-v2.service';
@@ -46,10 +44,9 @@ import { ShiftHeading } from './shift-heading';
   styleUrl: './shift.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ViewShiftCtrl implements ScreenMoments {
+export class ViewShiftCtrl {
   private readonly rosters = inject(RosterEditorV2Service);
   private readonly locale = inject(AppLocale);
-  private readonly sideMenu = inject(AfterEnter);
   protected readonly calendar = inject(CalendarShift);
 
   protected readonly allSchedule = this.calendar.schedule;
@@ -64,10 +61,6 @@ export class ViewShiftCtrl implements ScreenMoments {
 
   protected readonly isReassigning = signal(false);
   protected readonly personId = signal<string | null>(null);
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected save({ id, rosterSectionId, jobId }: Shift): void {
     const change = {

@@ -1,8 +1,6 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { FrameTitle } from '../../app/core/frame/title-bar';
-import { AfterEnter } from '../../app/core/navigation/after-enter';
-import type { ScreenMoments } from '../../app/core/navigation/screen-state';
 
 /** Who reports to somebody: the service keeps no record of it. */
 @Component({
@@ -16,10 +14,4 @@ import type { ScreenMoments } from '../../app/core/navigation/screen-state';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class EmployeeReportsCtrl implements ScreenMoments {
-  private readonly sideMenu = inject(AfterEnter);
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
-}
+export class EmployeeReportsCtrl {}

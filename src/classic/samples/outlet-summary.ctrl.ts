@@ -3,8 +3,6 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { CurrencyLoadService } from '../../app/core/format/currency-load.service';
 import { FrameTitle } from '../../app/core/frame/title-bar';
-import { AfterEnter } from '../../app/core/navigation/after-enter';
-import type { ScreenMoments } from '../../app/core/navigation/screen-state';
 import { SampleMark } from './sample-mark';
 
 interface SampleCard {
@@ -83,9 +81,7 @@ const forecast: SampleCard = {
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class OsselCtrl implements ScreenMoments {
-  private readonly sideMenu = inject(AfterEnter);
-
+export class OsselCtrl {
   protected readonly symbol = inject(CurrencyLoadService).symbol;
   protected readonly cards: readonly SampleCard[] = [
     netSales,
@@ -101,8 +97,4 @@ export class OsselCtrl implements ScreenMoments {
     forecast,
     forecast,
   ];
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 }

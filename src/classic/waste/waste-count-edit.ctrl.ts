@@ -14,10 +14,8 @@ import { ScreenWork } from '../../app/core/dialogs/screen-work';
 import { amountIn } from '../../app/core/format/amounts';
 import { SQLDateParser } from '../../app/core/format/sql-date-parser';
 import { FrameTitle } from '../../app/core/frame/title-bar';
-import { AfterEnter } from '../../app/core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../app/core/navigation/current-screen';
 import { NavigationHistory } from '../../app/core/navigation/navigation-history';
-import type { ScreenMoments } from '../../app/core/navigation/screen-state';
 import { NotLoaded } from '../../app/core/widgets/not-loaded';
 
 /** One waste count as the service has it, with a quantity for each product. */
@@ -68,23 +66,18 @@ import { NotLoaded } from '../../app/core/widgets/not-loaded';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class WasteCountEditCtrl implements ScreenMoments {
+export class WasteCountEditCtrl {
   private readonly params = inject(CURRENT_SCREEN).params as { stateName: string; id: string };
   private readonly client = inject(InventoryCountClient);
   private readonly storage = inject(LocalStorageService);
   private readonly history = inject(NavigationHistory);
   private readonly work = inject(ScreenWork);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly count = signal<CountDocument | null>(null);
   protected readonly hasFailed = signal(false);
 
   constructor() {
     void this.init();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async init(): Promise<void> {

@@ -10,9 +10,7 @@ import { checkmarkOutline, chevronForwardOutline } from 'ionicons/icons';
 import { Dialogs } from '../../app/core/dialogs/dialogs';
 import { listen } from '../../app/core/event-bus';
 import { FrameTitle } from '../../app/core/frame/title-bar';
-import { AfterEnter } from '../../app/core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../app/core/navigation/current-screen';
-import type { ScreenMoments } from '../../app/core/navigation/screen-state';
 import { LoadState } from '../../app/core/widgets/loading/load-state';
 import { LocalStorageService } from '../../common/storage/local-storage.service';
 import { DayWorkflow, type WorkflowTask, type WorkflowType } from './day-workflow';
@@ -47,11 +45,10 @@ import { DayWorkflow, type WorkflowTask, type WorkflowType } from './day-workflo
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class WorkflowController implements ScreenMoments {
+export class WorkflowController {
   private readonly dialogs = inject(Dialogs);
   private readonly storage = inject(LocalStorageService);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly type = inject(CURRENT_SCREEN).params['type'] as WorkflowType;
 
   protected readonly day = inject(DayWorkflow);
@@ -72,10 +69,6 @@ export class WorkflowController implements ScreenMoments {
     addIcons({ checkmarkOutline, chevronForwardOutline });
     listen('companyChanged', () => void this.load());
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

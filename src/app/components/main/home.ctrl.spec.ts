@@ -6,7 +6,6 @@ import { fakePlatform } from '../../../testing/fake-platform';
 import { FakeServer, later, settled, status } from '../../../testing/fake-server';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { type ActionRows, NavigationService } from '../../core/menu/navigation.service';
-import { AfterEnter } from '../../core/navigation/after-enter';
 import { AppLinks } from '../../core/navigation/app-link';
 import { KeptScreens } from '../../core/navigation/kept-screens';
 import { NavigationHistory } from '../../core/navigation/navigation-history';
@@ -77,7 +76,6 @@ describe('home', () => {
         { provide: HomeDuties, useValue: { start: step('duties') } },
         { provide: NavigationHistory, useValue: { clear: step('clear history') } },
         { provide: KeptScreens, useValue: { discardAll: step('discard kept screens') } },
-        { provide: AfterEnter, useValue: { getSideMenuConfig: step('set menu') } },
         { provide: AppLinks, useValue: { open: (link: string) => steps.push(`open ${link}`) } },
       ],
     });
@@ -92,7 +90,6 @@ describe('home', () => {
       'duties',
       'loading',
       'clear history',
-      'set menu',
       'discard kept screens',
     ]);
     expect(records.current()?.userId).toBe('501');

@@ -8,7 +8,6 @@ import { NotificationBannerService } from '../../../common/notifications/notific
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { type NavigationAction, NavigationService } from '../../core/menu/navigation.service';
-import { AfterEnter } from '../../core/navigation/after-enter';
 import { KeptScreens } from '../../core/navigation/kept-screens';
 import { NavigationHistory } from '../../core/navigation/navigation-history';
 import type { ScreenMoments } from '../../core/navigation/screen-state';
@@ -64,7 +63,6 @@ export class HomeCtrl implements ScreenMoments {
   private readonly dialogs = inject(Dialogs);
   private readonly history = inject(NavigationHistory);
   private readonly keptScreens = inject(KeptScreens);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly personId = this.storage.get('currentPersonId');
 
   protected readonly navigation = inject(NavigationService);
@@ -109,7 +107,6 @@ export class HomeCtrl implements ScreenMoments {
   afterEnter(): void {
     // The history learns of a screen after it has been placed.
     this.history.clear();
-    this.sideMenu.getSideMenuConfig();
     this.keptScreens.discardAll();
   }
 

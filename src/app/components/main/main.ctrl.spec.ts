@@ -9,11 +9,9 @@ import { EventBus, listen } from '../../core/event-bus';
 import { BackButton } from '../../core/frame/back-button';
 import { FrameEnd, FrameStart, FrameTitle } from '../../core/frame/title-bar';
 import { NavigationService } from '../../core/menu/navigation.service';
-import { AfterEnter } from '../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
 import { provideNavigation, watchNavigation } from '../../core/navigation/navigation';
 import { ScreenArea } from '../../core/navigation/screen-area';
-import type { ScreenMoments } from '../../core/navigation/screen-state';
 import { ServerService } from '../../core/server/server.service';
 import { AuthenticationSvc } from '../../core/session/authentication.service';
 import { AutoConnectPrinterService } from '../../domain/printing/auto-connect-printer.service';
@@ -22,17 +20,12 @@ import { MainController } from './main.ctrl';
 let steps: string[];
 
 @Component({ template: 'plain', changeDetection: ChangeDetectionStrategy.OnPush })
-class Plain implements ScreenMoments {
-  private readonly sideMenu = inject(AfterEnter);
-
+class Plain {
   constructor() {
     const storage = inject(LocalStorageService);
     listen('companyChanged', (id) =>
       steps.push(`screen told ${id}, stored ${storage.get('currentCompanyId')}`),
     );
-  }
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 }
 

@@ -44,7 +44,7 @@ import {
   NavigationService,
   type PersonNavigation,
 } from '../../core/menu/navigation.service';
-import { FrameControls } from '../../core/navigation/after-enter';
+import { AfterEnter, FrameControls } from '../../core/navigation/after-enter';
 import { AppLinks } from '../../core/navigation/app-link';
 import { ScreenArea } from '../../core/navigation/screen-area';
 import {
@@ -110,6 +110,7 @@ export class MainController implements ScreenMoments {
   private readonly backButton = inject(BackButton);
   private readonly signOut = inject(SignOut);
   private readonly states = inject(StateService);
+  private readonly sideMenu = inject(AfterEnter);
   private readonly menu = inject(MenuController);
   private readonly menuContent = viewChild<IonContent>('menuContent');
   private readonly navigationLoads = new LatestRun();
@@ -150,6 +151,7 @@ export class MainController implements ScreenMoments {
 
   /** Each time a screen shows in the content area, so that menu and badge follow the server. */
   protected screenEntered(): void {
+    this.sideMenu.getSideMenuConfig();
     this.frame.readDisplayName();
     void this.reloadNavigation();
     void this.frame.countUnread();

@@ -17,8 +17,6 @@ import { ScreenWork } from '../../core/dialogs/screen-work';
 import { listen } from '../../core/event-bus';
 import { ConvertLocalDateToUserLocalePipe } from '../../core/format/display.pipes';
 import { FrameTitle } from '../../core/frame/title-bar';
-import { AfterEnter } from '../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../core/vocabulary/localization-translate.pipe';
 import { DashboardFormat } from '../../core/widgets/dashboard/dashboard-format';
 import { DASHBOARD_PANELS } from '../../core/widgets/dashboard/dashboard-panels';
@@ -48,11 +46,10 @@ const NOT_REGENERATED = 'The report could not be regenerated. Please try again.'
   styleUrl: './ods.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ODSController implements ScreenMoments {
+export class ODSController {
   private readonly summaries = inject(ODSService);
   private readonly work = inject(ScreenWork);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly summary = inject(SummaryContext);
   protected readonly companies = this.summary.companyList.toSorted((a, b) =>
@@ -77,10 +74,6 @@ export class ODSController implements ScreenMoments {
       this.hasRegenerated = true;
       untracked(() => void this.regenerateODS());
     });
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async regenerateODS(): Promise<void> {

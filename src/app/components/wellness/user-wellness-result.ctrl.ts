@@ -6,8 +6,6 @@ import { StateService } from '@uirouter/core';
 import { addIcons } from 'ionicons';
 import { checkmarkCircle, closeCircle } from 'ionicons/icons';
 import { FrameStart, FrameTitle } from '../../core/frame/title-bar';
-import { AfterEnter } from '../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../core/navigation/screen-state';
 import { WellnessDataService } from './wellness-data.service';
 
 addIcons({ checkmarkCircle, closeCircle });
@@ -20,17 +18,12 @@ addIcons({ checkmarkCircle, closeCircle });
   styleUrl: './user-wellness-result.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class UserWellnessResultController implements ScreenMoments {
+export class UserWellnessResultController {
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly result = inject(WellnessDataService).getResult();
 
   protected readonly hasPassed = this.result?.checkPassed === true;
   protected readonly reason = this.result?.reason;
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected goToWellnessDashboard(): void {
     void this.states.go('tab.wellness-dashboard');

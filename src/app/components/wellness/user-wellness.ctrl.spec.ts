@@ -9,7 +9,6 @@ import { TestDialogs } from '../../../testing/test-dialogs';
 import { phoneWithThermometers } from '../../../testing/thermometers';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { NotePopup } from '../../core/dialogs/note-popup';
-import { AfterEnter } from '../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
 import { LocalProbesSqlService } from '../../domain/probes/local-probes-sql.service';
 import { ProbeService } from '../../domain/probes/probe.service';
@@ -54,7 +53,6 @@ describe('a wellness questionnaire', () => {
         ...phone.providers,
         server.provider,
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: {} },
         { provide: StateService, useValue: { go } },
         { provide: CURRENT_SCREEN, useValue: { shown: signal(true) } },
         { provide: LocalProbesSqlService, useValue: { getAllDevices: async () => [] } },

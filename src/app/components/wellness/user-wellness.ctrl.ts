@@ -16,8 +16,6 @@ import { errorPopup } from '../../core/dialogs/error-popup';
 import { NotePopup } from '../../core/dialogs/note-popup';
 import { ScreenWork } from '../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../core/frame/title-bar';
-import { AfterEnter } from '../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../core/navigation/screen-state';
 import { ProbePicker } from '../../domain/probes/probe-picker';
 import { ProbeService } from '../../domain/probes/probe.service';
 import { TemperatureField } from '../../domain/probes/temperature-field';
@@ -51,7 +49,7 @@ addIcons({ documentTextOutline });
   styleUrl: './user-wellness.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class UserWellnessController implements ScreenMoments {
+export class UserWellnessController {
   private readonly data = inject(WellnessDataService);
   private readonly submission = inject(WellnessSubmission);
   private readonly storage = inject(LocalStorageService);
@@ -60,7 +58,6 @@ export class UserWellnessController implements ScreenMoments {
   private readonly probes = inject(ProbeService);
   private readonly units = inject(TemperatureMeasureUnitService);
   private readonly work = inject(ScreenWork);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly probe = viewChild.required(ProbePicker);
 
   protected readonly person = this.data.get()?.person;
@@ -76,10 +73,6 @@ export class UserWellnessController implements ScreenMoments {
   constructor() {
     const check = this.data.getQuestions();
     if (check) this.data.setQuestions(withoutChoices(check));
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected choose(place: number, optionId: string): void {

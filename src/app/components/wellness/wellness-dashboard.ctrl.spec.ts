@@ -10,7 +10,6 @@ import { TestDialogs } from '../../../testing/test-dialogs';
 import { Clock } from '../../core/clock';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { EventBus } from '../../core/event-bus';
-import { AfterEnter } from '../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
 import { WellnessDashboardController } from './wellness-dashboard.ctrl';
 import { WellnessDataService } from './wellness-data.service';
@@ -53,7 +52,6 @@ describe('wellness dashboard', () => {
         ...fakePlatform({ settings: { currentCompanyId: '7' } }),
         server.provider,
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: {} },
         { provide: StateService, useValue: { go } },
         { provide: CURRENT_SCREEN, useValue: { shown: signal(true) } },
       ],

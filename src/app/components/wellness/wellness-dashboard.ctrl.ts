@@ -23,8 +23,6 @@ import { errorPopup } from '../../core/dialogs/error-popup';
 import { ScreenWork } from '../../core/dialogs/screen-work';
 import { listen } from '../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../core/frame/title-bar';
-import { AfterEnter } from '../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../core/navigation/screen-state';
 import { NameChooser } from '../../core/widgets/name-chooser/name-chooser';
 import { NotLoaded } from '../../core/widgets/not-loaded';
 import { PersonPhoto } from '../../domain/employees/person-photo';
@@ -61,14 +59,13 @@ addIcons({
   styleUrl: './wellness-dashboard.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class WellnessDashboardController implements ScreenMoments {
+export class WellnessDashboardController {
   private readonly data = inject(WellnessDataService);
   private readonly client = inject(WellnessService);
   private readonly storage = inject(LocalStorageService);
   private readonly clock = inject(Clock);
   private readonly states = inject(StateService);
   private readonly work = inject(ScreenWork);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly employees = new LoadedList<StaffWellness>();
   protected readonly counts = computed(() => countsOf(this.employees.entries() ?? []));
@@ -101,10 +98,6 @@ export class WellnessDashboardController implements ScreenMoments {
       if (!isOfToday) void this.loadEmployeesList();
     });
     void this.loadEmployeesList();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async loadEmployeesList(): Promise<void> {

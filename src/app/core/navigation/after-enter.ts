@@ -13,7 +13,7 @@ export class FrameControls {
   readonly backAction = signal<(() => void) | null>(null);
 }
 
-/** Called by the frame's screens once they have entered. */
+/** Called by the frame each time that one of its screens has entered. */
 @Injectable({ providedIn: 'root' })
 export class AfterEnter {
   private readonly controls = inject(FrameControls);

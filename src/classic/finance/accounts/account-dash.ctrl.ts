@@ -10,8 +10,6 @@ import { Dialogs } from '../../../app/core/dialogs/dialogs';
 import { listen } from '../../../app/core/event-bus';
 import { CurrencyLoadService } from '../../../app/core/format/currency-load.service';
 import { FrameTitle } from '../../../app/core/frame/title-bar';
-import { AfterEnter } from '../../../app/core/navigation/after-enter';
-import type { ScreenMoments } from '../../../app/core/navigation/screen-state';
 import { LoadState } from '../../../app/core/widgets/loading/load-state';
 import { OutletChoice } from '../../../app/domain/outlets/outlet-choice';
 import type { BankAccount, InvoiceSummary } from '../../../common/banking/banking-records';
@@ -31,12 +29,11 @@ import { BankingService } from '../../../common/banking/banking.service';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class AccountDashCtrl implements ScreenMoments {
+export class AccountDashCtrl {
   private readonly client = inject(BankingService);
   private readonly outlets = inject(OutletChoice);
   private readonly states = inject(StateService);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
   private saysFailure = false;
 
   protected readonly symbol = inject(CurrencyLoadService).symbol;
@@ -56,10 +53,6 @@ export class AccountDashCtrl implements ScreenMoments {
   constructor() {
     listen('companyChanged', () => this.load());
     this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected loadAccounts(): void {

@@ -2,8 +2,6 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { StateService } from '@uirouter/core';
 import { FrameTitle } from '../../../app/core/frame/title-bar';
-import { AfterEnter } from '../../../app/core/navigation/after-enter';
-import type { ScreenMoments } from '../../../app/core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../app/core/vocabulary/localization-translate.pipe';
 import { OutletChoice } from '../../../app/domain/outlets/outlet-choice';
 import { OutletList } from '../../../app/domain/outlets/outlet-list';
@@ -15,16 +13,11 @@ import { OutletList } from '../../../app/domain/outlets/outlet-list';
   templateUrl: './account-outlets.view.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class AccountOutletsCtrl implements ScreenMoments {
+export class AccountOutletsCtrl {
   private readonly outlets = inject(OutletChoice);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   /** The screen that a chosen outlet leads to. */
   protected readonly target: string = 'tab.account-dash';
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected setCurrentCompanyId(id: string): void {
     this.outlets.choose(id);

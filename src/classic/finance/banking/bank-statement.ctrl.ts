@@ -14,9 +14,7 @@ import { listen } from '../../../app/core/event-bus';
 import { CurrencyLoadService } from '../../../app/core/format/currency-load.service';
 import { UserLocaleDatePipe } from '../../../app/core/format/display.pipes';
 import { FrameTitle } from '../../../app/core/frame/title-bar';
-import { AfterEnter } from '../../../app/core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../app/core/navigation/current-screen';
-import type { ScreenMoments } from '../../../app/core/navigation/screen-state';
 import { LoadState } from '../../../app/core/widgets/loading/load-state';
 import type { BankStatement, BankTransaction } from '../../../common/banking/banking-records';
 import { BankingService } from '../../../common/banking/banking.service';
@@ -42,11 +40,10 @@ addIcons({ checkmarkCircle });
   styleUrl: '../finance.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class BankStatementController implements ScreenMoments {
+export class BankStatementController {
   private readonly client = inject(BankingService);
   private readonly states = inject(StateService);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly accountId = inject(CURRENT_SCREEN).params['id'] as string;
 
   protected readonly symbol = inject(CurrencyLoadService).symbol;
@@ -57,10 +54,6 @@ export class BankStatementController implements ScreenMoments {
     inject(FinanceHandOver).currentBankAccountId = this.accountId;
     listen('companyChanged', () => void this.load());
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

@@ -9,7 +9,6 @@ import { LoadedList } from '../../../app/core/async/loaded-list';
 import { Dialogs } from '../../../app/core/dialogs/dialogs';
 import { listen } from '../../../app/core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../app/core/frame/title-bar';
-import { AfterEnter } from '../../../app/core/navigation/after-enter';
 import type { ScreenMoments } from '../../../app/core/navigation/screen-state';
 import { isRefusal } from '../../../app/core/server/send-once';
 import { ChoiceField } from '../../../app/core/widgets/fields/choice-field';
@@ -46,7 +45,6 @@ export class CreateExpenseController implements ScreenMoments {
   private readonly outlets = inject(OutletChoice);
   private readonly storage = inject(LocalStorageService);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
   private outletId = '';
 
   protected readonly expense = signal<Entered>({});
@@ -66,10 +64,6 @@ export class CreateExpenseController implements ScreenMoments {
   /** The outlet may have changed while another screen showed. */
   beforeEnter(): void {
     if ((this.outlets.current() ?? '') !== this.outletId) this.begin();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected change(entered: Entered): void {

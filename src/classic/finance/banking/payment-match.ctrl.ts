@@ -13,9 +13,7 @@ import { listen } from '../../../app/core/event-bus';
 import { totalOf } from '../../../app/core/format/amounts';
 import { CurrencyLoadService } from '../../../app/core/format/currency-load.service';
 import { FrameEnd, FrameTitle } from '../../../app/core/frame/title-bar';
-import { AfterEnter } from '../../../app/core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../app/core/navigation/current-screen';
-import type { ScreenMoments } from '../../../app/core/navigation/screen-state';
 import { isRefusal, SendOnce } from '../../../app/core/server/send-once';
 import { LoadState } from '../../../app/core/widgets/loading/load-state';
 import { ListSearch } from '../../../app/core/widgets/search-bar/list-search';
@@ -52,7 +50,7 @@ const TOLERANCE = 0.01;
   styleUrls: ['../finance.css', './payment-match.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class PaymentMatchController implements ScreenMoments {
+export class PaymentMatchController {
   private readonly client = inject(BankingService);
   private readonly outlets = inject(OutletChoice);
   private readonly sendOnce = inject(SendOnce);
@@ -60,7 +58,6 @@ export class PaymentMatchController implements ScreenMoments {
   private readonly states = inject(StateService);
   private readonly dialogs = inject(Dialogs);
   private readonly work = inject(ScreenWork);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly payment = inject(CURRENT_SCREEN).params as { id: string; balance: string };
 
   protected readonly symbol = inject(CurrencyLoadService).symbol;
@@ -90,10 +87,6 @@ export class PaymentMatchController implements ScreenMoments {
       void this.load();
     });
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

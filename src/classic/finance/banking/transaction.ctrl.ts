@@ -13,9 +13,7 @@ import { ScreenWork } from '../../../app/core/dialogs/screen-work';
 import { listen } from '../../../app/core/event-bus';
 import { CurrencyLoadService } from '../../../app/core/format/currency-load.service';
 import { FrameTitle } from '../../../app/core/frame/title-bar';
-import { AfterEnter } from '../../../app/core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../app/core/navigation/current-screen';
-import type { ScreenMoments } from '../../../app/core/navigation/screen-state';
 import { LoadState } from '../../../app/core/widgets/loading/load-state';
 import { NameChooser } from '../../../app/core/widgets/name-chooser/name-chooser';
 import { SlideBox } from '../../../app/core/widgets/slide-box';
@@ -51,14 +49,13 @@ addIcons({ checkmarkCircle });
   styleUrls: ['../finance.css', './transaction.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class TransactionController implements ScreenMoments {
+export class TransactionController {
   private readonly client = inject(BankingService);
   private readonly partners = inject(SuppliersService);
   private readonly outlets = inject(OutletChoice);
   private readonly handOver = inject(FinanceHandOver);
   private readonly dialogs = inject(Dialogs);
   private readonly work = inject(ScreenWork);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly transactionId = inject(CURRENT_SCREEN).params['id'] as string;
   protected readonly states = inject(StateService);
 
@@ -75,10 +72,6 @@ export class TransactionController implements ScreenMoments {
     });
     this.loadCustomers();
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

@@ -6,9 +6,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { LoadedRecord } from '../../../app/core/async/loaded-record';
 import { FrameEnd, FrameTitle } from '../../../app/core/frame/title-bar';
-import { AfterEnter } from '../../../app/core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../app/core/navigation/current-screen';
-import type { ScreenMoments } from '../../../app/core/navigation/screen-state';
 import { LoadState } from '../../../app/core/widgets/loading/load-state';
 import type { CashSheet } from '../../../common/cash/cash-sheet-records';
 import { OSDManagerService } from '../../../common/cash/osd-manager.service';
@@ -42,18 +40,13 @@ import { OSDManagerService } from '../../../common/cash/osd-manager.service';
   styleUrl: '../finance.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class CashSheetDetailCtrl implements ScreenMoments {
+export class CashSheetDetailCtrl {
   private readonly client = inject(OSDManagerService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly id = String(inject(CURRENT_SCREEN).params['id']);
   protected readonly sheet = new LoadedRecord<CashSheet>();
 
   constructor() {
     this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected load(): void {

@@ -10,8 +10,6 @@ import { informationCircleOutline } from 'ionicons/icons';
 import { LoadedList } from '../../../app/core/async/loaded-list';
 import { listen } from '../../../app/core/event-bus';
 import { FrameTitle } from '../../../app/core/frame/title-bar';
-import { AfterEnter } from '../../../app/core/navigation/after-enter';
-import type { ScreenMoments } from '../../../app/core/navigation/screen-state';
 import { LoadState } from '../../../app/core/widgets/loading/load-state';
 import { OutletChoice } from '../../../app/domain/outlets/outlet-choice';
 import { OutletSelect } from '../../../app/domain/outlets/outlet-select';
@@ -61,11 +59,10 @@ addIcons({ informationCircleOutline });
   styleUrl: '../finance.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class CashSheetsCtrl implements ScreenMoments {
+export class CashSheetsCtrl {
   private readonly client = inject(OSDManagerService);
   private readonly choice = inject(OutletChoice);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly outlets = this.choice.allowed();
   protected readonly outletId = signal('');
@@ -74,10 +71,6 @@ export class CashSheetsCtrl implements ScreenMoments {
   constructor() {
     listen('companyChanged', (outletId) => this.load(outletId));
     this.load(this.choice.current() ?? '');
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected setCurrentCompanyId(outletId: string): void {

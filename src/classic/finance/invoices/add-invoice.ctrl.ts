@@ -1,8 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { LoadedRecord } from '../../../app/core/async/loaded-record';
-import { AfterEnter } from '../../../app/core/navigation/after-enter';
-import type { ScreenMoments } from '../../../app/core/navigation/screen-state';
 import { LoadState } from '../../../app/core/widgets/loading/load-state';
 import { InvoicesService } from '../../../common/transactions/invoices.service';
 import type { Transaction } from '../../../common/transactions/transaction-records';
@@ -23,19 +21,14 @@ import { InvoiceView } from './invoice-view';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class AddInvoiceCtrl implements ScreenMoments {
+export class AddInvoiceCtrl {
   private readonly client = inject(InvoicesService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly handOver = inject(FinanceHandOver);
 
   protected readonly invoice = new LoadedRecord<Transaction>();
 
   constructor() {
     this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected load(): void {

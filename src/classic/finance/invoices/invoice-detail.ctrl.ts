@@ -2,9 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { LoadedRecord } from '../../../app/core/async/loaded-record';
 import { Dialogs } from '../../../app/core/dialogs/dialogs';
-import { AfterEnter } from '../../../app/core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../app/core/navigation/current-screen';
-import type { ScreenMoments } from '../../../app/core/navigation/screen-state';
 import { LoadState } from '../../../app/core/widgets/loading/load-state';
 import type { Transaction } from '../../../common/transactions/transaction-records';
 import { TransactionService } from '../../../common/transactions/transaction.service';
@@ -24,20 +22,15 @@ import { InvoiceView } from './invoice-view';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class InvoiceDetailCtrl implements ScreenMoments {
+export class InvoiceDetailCtrl {
   private readonly client = inject(TransactionService);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly here = inject(CURRENT_SCREEN);
 
   protected readonly invoice = new LoadedRecord<Transaction>();
 
   constructor() {
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

@@ -15,7 +15,6 @@ import { listen } from '../../../app/core/event-bus';
 import { CurrencyLoadService } from '../../../app/core/format/currency-load.service';
 import { UserLocaleDatePipe } from '../../../app/core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../app/core/frame/title-bar';
-import { AfterEnter } from '../../../app/core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../app/core/navigation/current-screen';
 import type { ScreenMoments } from '../../../app/core/navigation/screen-state';
 import { LoadState } from '../../../app/core/widgets/loading/load-state';
@@ -64,7 +63,6 @@ export class InvoiceCtrl implements ScreenMoments {
   private readonly outlets = inject(OutletChoice);
   private readonly handOver = inject(FinanceHandOver);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly params = inject(CURRENT_SCREEN).params as {
     type: string;
     status: string;
@@ -116,10 +114,6 @@ export class InvoiceCtrl implements ScreenMoments {
     this.filters.set(this.params.status);
     this.search.text.set('');
     this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected setStatus(transactionStatus: string): void {

@@ -1,8 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { FrameTitle } from '../../../app/core/frame/title-bar';
-import { AfterEnter } from '../../../app/core/navigation/after-enter';
-import type { ScreenMoments } from '../../../app/core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../app/core/vocabulary/localization-translate.pipe';
 import type { ChartFigures } from '../../../app/core/widgets/chart/chart-figures';
 import { FigureChart } from '../../../app/core/widgets/chart/figure-chart';
@@ -46,19 +44,14 @@ import { readSales, salesByCategory, salesByWeekday } from './sample-sales';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class MetricsCtrl implements ScreenMoments {
+export class MetricsCtrl {
   private readonly fetch = inject(FETCH);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly byCategory = signal<ChartFigures | null>(null);
   protected readonly byWeekday = signal<ChartFigures | null>(null);
 
   constructor() {
     void this.drawchart();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   /** Without the file the captions stand alone. */

@@ -10,7 +10,6 @@ import { TestDialogs } from '../../../../testing/test-dialogs';
 import { Clock } from '../../../core/clock';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { EventBus } from '../../../core/event-bus';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { ServerService } from '../../../core/server/server.service';
 import { ChecklistHelperService } from '../checklist-helper.service';
@@ -36,7 +35,6 @@ describe('the list of checklists', () => {
         }),
         server.provider,
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: {} },
         { provide: ServerService, useValue: {} },
         { provide: StateService, useValue: { go } },
         { provide: CURRENT_SCREEN, useValue: here },

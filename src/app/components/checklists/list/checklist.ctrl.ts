@@ -25,9 +25,7 @@ import { Dialogs } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
 import { listen } from '../../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
@@ -83,7 +81,7 @@ addIcons({
   styleUrl: './checklist.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ChecklistController implements ScreenMoments {
+export class ChecklistController {
   private readonly here = inject(CURRENT_SCREEN);
   private readonly checklists = inject(ChecklistsService);
   private readonly dayTasks = inject(DayTasks);
@@ -92,7 +90,6 @@ export class ChecklistController implements ScreenMoments {
   private readonly storage = inject(LocalStorageService);
   private readonly states = inject(StateService);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly allowedOutlets = this.outlets.allowed();
   protected readonly companyId = signal(
@@ -127,10 +124,6 @@ export class ChecklistController implements ScreenMoments {
       },
     );
     void this.loadTasks();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected onOutletChange(outletId: string): void {

@@ -13,9 +13,7 @@ import { ChecklistsService } from '../../../../common/checklists/checklists.serv
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
 import { FrameEnd, FrameStart, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
@@ -45,12 +43,11 @@ addIcons({ arrowBackOutline, funnelOutline, timeOutline, trashOutline });
   styleUrl: './set-up.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ItemEditCtrl implements ScreenMoments {
+export class ItemEditCtrl {
   private readonly checklists = inject(ChecklistsService);
   private readonly helper = inject(ChecklistHelperService);
   private readonly states = inject(StateService);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly place = inject(CURRENT_SCREEN).params as unknown as ItemPlace;
 
   protected readonly isTask = this.place.itemId === this.place.taskId;
@@ -61,10 +58,6 @@ export class ItemEditCtrl implements ScreenMoments {
 
   constructor() {
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected change(fields: Partial<TaskRecord & SubTaskRecord>): void {

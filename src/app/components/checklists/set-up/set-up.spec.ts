@@ -9,7 +9,6 @@ import { FakeServer, later } from '../../../../testing/fake-server';
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { screenReady } from '../../../../testing/screen-ready';
 import { Dialogs } from '../../../core/dialogs/dialogs';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { ServerService } from '../../../core/server/server.service';
 import { ChecklistHelperService } from '../checklist-helper.service';
@@ -37,7 +36,6 @@ describe('setting up', () => {
         fakePlatform({ settings: { currentCorporateId: '100' }, secrets: { userInfo } }),
         server.provider,
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: {} },
         { provide: ServerService, useValue: {} },
         { provide: StateService, useValue: { go } },
         { provide: CURRENT_SCREEN, useValue: { params, shown: signal(true) } },

@@ -21,9 +21,7 @@ import { LoadedList } from '../../../core/async/loaded-list';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
 import { FrameEnd, FrameStart, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../core/widgets/row-actions/row-action';
@@ -61,11 +59,10 @@ addIcons({
   styleUrl: './set-up.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class TaskFilterCtrl implements ScreenMoments {
+export class TaskFilterCtrl {
   private readonly checklists = inject(ChecklistsService);
   private readonly states = inject(StateService);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly helper = inject(ChecklistHelperService);
   protected readonly place = inject(CURRENT_SCREEN).params as unknown as ItemPlace;
@@ -91,10 +88,6 @@ export class TaskFilterCtrl implements ScreenMoments {
     void this.loadTask();
     void this.loadFilters();
     this.helper.getFiltersDataSources(this.place.appliesTo).catch(() => undefined);
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected back(): void {

@@ -11,7 +11,6 @@ import { TestDialogs } from '../../../../testing/test-dialogs';
 import { Clock } from '../../../core/clock';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { EventBus } from '../../../core/event-bus';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { ServerService } from '../../../core/server/server.service';
 import { ResumePolicy } from '../../../core/session/resume-policy';
@@ -63,7 +62,6 @@ describe('the tasks of a checklist', () => {
         fakePlatform({ settings: { currentPersonId: '31' } }),
         server.provider,
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: {} },
         { provide: ServerService, useValue: {} },
         { provide: ResumePolicy, useValue: {} },
         { provide: StateService, useValue: { go } },

@@ -36,7 +36,6 @@ import { errorPopup } from '../../../core/dialogs/error-popup';
 import { PhotoMenu } from '../../../core/documents/photo-menu';
 import { AppLocale } from '../../../core/format/app-locale';
 import { FrameEnd, FrameStart, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { AppLinks } from '../../../core/navigation/app-link';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
@@ -112,7 +111,6 @@ export class CheckListSubTasksCtrl implements ScreenMoments {
   private readonly states = inject(StateService);
   private readonly links = inject(AppLinks);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly loads = new LatestRun();
 
   private readonly place = this.here.params as Record<'companyId' | 'taskId' | 'appliesTo', string>;
@@ -143,10 +141,6 @@ export class CheckListSubTasksCtrl implements ScreenMoments {
   constructor() {
     void this.enter();
     listenForNextDay(this.openTask, (date) => void this.show(date));
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   left(): void {

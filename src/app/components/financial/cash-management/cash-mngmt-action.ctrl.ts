@@ -4,9 +4,7 @@ import { StateService } from '@uirouter/core';
 import type { CashConfig } from '../../../../common/cash/cash-session-records';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import type { ActionRows, NavigationAction } from '../../../core/menu/navigation.service';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { UserPermission } from '../../../core/server/user-permission.service';
 import { ActionTiles } from '../../../core/widgets/action-tiles/action-tiles';
 
@@ -27,10 +25,9 @@ import { ActionTiles } from '../../../core/widgets/action-tiles/action-tiles';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class CashMngmtActionCtrl implements ScreenMoments {
+export class CashMngmtActionCtrl {
   private readonly screen = inject(CURRENT_SCREEN);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly config = this.screen.params['config'] as CashConfig;
   /** The account's right, whoever has confirmed. */
@@ -38,10 +35,6 @@ export class CashMngmtActionCtrl implements ScreenMoments {
   protected readonly rows = computed<ActionRows>(() => [
     this.mayCheck().allowed ? [CHECK_BALANCE, CASH_UP] : [CASH_UP],
   ]);
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected readonly open = (action: NavigationAction): void => {
     if (action === CASH_UP) void this.states.go('tab.osdCashManagment');

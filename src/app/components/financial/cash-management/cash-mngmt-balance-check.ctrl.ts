@@ -14,9 +14,7 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { exact } from '../../../core/format/amounts';
 import { MomentFormatPipe } from '../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { BusinessDates } from '../../../domain/outlets/business-dates';
@@ -45,13 +43,12 @@ addIcons({ checkmarkOutline });
   styleUrls: ['../figure-list.css', './cash-mngmt-balance-check.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class CashMngmtBalanceCheck implements ScreenMoments {
+export class CashMngmtBalanceCheck {
   private readonly client = inject(CashSessionsService);
   private readonly payments = inject(PaymentsService);
   private readonly dates = inject(BusinessDates);
   private readonly outlets = inject(OutletChoice);
   private readonly work = inject(ScreenWork);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly config = inject(CURRENT_SCREEN).params['config'] as CashConfig;
   protected readonly sessions = this.config.openSessions ?? [];
@@ -84,10 +81,6 @@ export class CashMngmtBalanceCheck implements ScreenMoments {
 
   constructor() {
     void this.pollPayments();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async pollPayments(): Promise<void> {

@@ -7,8 +7,6 @@ import { LoadedRecord } from '../../../core/async/loaded-record';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { listen } from '../../../core/event-bus';
 import { FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
 import { OutletSelect } from '../../../domain/outlets/outlet-select';
@@ -52,11 +50,10 @@ import { PersonConfirmation } from '../person-confirmation';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class CashMngmtCtrl implements ScreenMoments {
+export class CashMngmtCtrl {
   private readonly client = inject(CashSessionsService);
   private readonly choice = inject(OutletChoice);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly work = inject(ScreenWork);
 
   protected readonly outlets = this.choice.allowed();
@@ -66,10 +63,6 @@ export class CashMngmtCtrl implements ScreenMoments {
   constructor() {
     listen('companyChanged', (outletId) => this.load(outletId));
     void this.load(this.outletId());
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected setCurrentCompanyId(outletId: string): void {

@@ -9,10 +9,8 @@ import { Dialogs } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { askBeforeLeaving, stayWhile } from '../../../core/navigation/leave-question';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { AmountField } from '../../../core/widgets/fields/amount-field';
 import { LoadState } from '../../../core/widgets/loading/load-state';
 import {
@@ -80,11 +78,10 @@ import { MoneyCountTable } from '../money-count';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class CashierSessionEndCtrl implements ScreenMoments {
+export class CashierSessionEndCtrl {
   private readonly client = inject(CashSessionsService);
   private readonly dialogs = inject(Dialogs);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly work = inject(ScreenWork);
   private readonly sessionId = String(inject(CURRENT_SCREEN).params['sessionId']);
 
@@ -104,10 +101,6 @@ export class CashierSessionEndCtrl implements ScreenMoments {
     stayWhile(() => this.isEnding);
     askBeforeLeaving(() => !this.isDone && hasTyped(this.count()) && DISCARD);
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

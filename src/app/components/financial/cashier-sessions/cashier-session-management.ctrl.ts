@@ -18,8 +18,6 @@ import { listen } from '../../../core/event-bus';
 import { MomentFormatPipe } from '../../../core/format/display.pipes';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { RollingLogService } from '../../../core/log/rolling-log.service';
-import { AfterEnter } from '../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LoadState } from '../../../core/widgets/loading/load-state';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { BusinessDates } from '../../../domain/outlets/business-dates';
@@ -45,14 +43,13 @@ import { OutletChoice } from '../../../domain/outlets/outlet-choice';
   styleUrl: './cashier-session-management.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class CashierSessionManagementCtrl implements ScreenMoments {
+export class CashierSessionManagementCtrl {
   private readonly client = inject(CashSessionsService);
   private readonly cashUp = inject(OSDManagerService);
   private readonly dates = inject(BusinessDates);
   private readonly outlets = inject(OutletChoice);
   private readonly storage = inject(LocalStorageService);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly log = inject(RollingLogService);
   private readonly work = inject(ScreenWork);
   private readonly loads = new LatestRun();
@@ -82,10 +79,6 @@ export class CashierSessionManagementCtrl implements ScreenMoments {
     // Whoever left the app open overnight would close the new day by the sessions of the former one.
     listen('app-resume-event', () => this.load());
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

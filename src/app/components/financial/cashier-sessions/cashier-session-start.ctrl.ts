@@ -12,9 +12,7 @@ import { Dialogs } from '../../../core/dialogs/dialogs';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { momentFormat } from '../../../core/format/locale-dates';
 import { FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { stayWhile } from '../../../core/navigation/leave-question';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { refusalText } from '../../../core/server/refusal-text';
 import { AmountField } from '../../../core/widgets/fields/amount-field';
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
@@ -61,12 +59,11 @@ import { CashierSessionPosts } from './cashier-session-posts';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class CashierSessionStartCtrl implements ScreenMoments {
+export class CashierSessionStartCtrl {
   private readonly posts = inject(CashierSessionPosts);
   private readonly client = inject(RosterEditorV2Service);
   private readonly dialogs = inject(Dialogs);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly work = inject(ScreenWork);
 
   private readonly outletId = inject(OutletChoice).current() ?? '';
@@ -92,10 +89,6 @@ export class CashierSessionStartCtrl implements ScreenMoments {
   constructor() {
     stayWhile(() => this.isStarting);
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

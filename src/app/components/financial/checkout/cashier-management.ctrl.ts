@@ -18,9 +18,7 @@ import { errorPopup } from '../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { listen } from '../../../core/event-bus';
 import { FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { askBeforeLeaving, stayWhile } from '../../../core/navigation/leave-question';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { CompanySettings } from '../../../core/server/company-settings.service';
 import { PollWarning } from '../poll-warning';
 import { Cashout } from './cashout';
@@ -72,7 +70,7 @@ const CHECKOUT = 'tab.cashierShifts';
   templateUrl: './cashier-shifts.view.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class CashierManagementCtrl implements ScreenMoments {
+export class CashierManagementCtrl {
   private readonly client = inject(CashoutService);
   private readonly cashout = inject(Cashout);
   private readonly day = inject(ChosenDay);
@@ -80,7 +78,6 @@ export class CashierManagementCtrl implements ScreenMoments {
   private readonly dialogs = inject(Dialogs);
   private readonly work = inject(ScreenWork);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly injector = inject(Injector);
   private readonly content = viewChild.required(IonContent);
 
@@ -111,10 +108,6 @@ export class CashierManagementCtrl implements ScreenMoments {
       void this.states.go(CHECKOUT, {}, { reload: CHECKOUT });
     });
     void inject(DayPartsService).loadDayParts(this.day.companyId);
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   /** While it is not known whether the day is locked, it is only looked at. */

@@ -3,9 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { IonContent } from '@ionic/angular/ion-content';
 import { StateService } from '@uirouter/core';
 import { FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LoadState } from '../../../core/widgets/loading/load-state';
 import { DAY_PART_HOURS, getTotal, inColumns, withoutTax } from './day-part-columns';
 import { DayPartReport } from './day-part-report';
@@ -18,9 +16,8 @@ import { DayPartReport } from './day-part-report';
   styleUrls: ['../../../core/widgets/figures.css', './day-parts.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class LiveSalesDetailCtrl implements ScreenMoments {
+export class LiveSalesDetailCtrl {
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly params = inject(CURRENT_SCREEN).params as { id: string; date: string };
 
   protected readonly report = new DayPartReport(this.params.id, this.params.date);
@@ -31,10 +28,6 @@ export class LiveSalesDetailCtrl implements ScreenMoments {
   protected readonly hours = DAY_PART_HOURS;
   protected readonly withoutTax = withoutTax;
   protected readonly getTotal = getTotal;
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected openCategory(id: string | null | undefined): void {
     const { id: companyId, date } = this.params;

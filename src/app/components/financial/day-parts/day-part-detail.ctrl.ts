@@ -2,9 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LoadState } from '../../../core/widgets/loading/load-state';
 import { matching } from '../../../core/widgets/search-bar/matching';
 import { DAY_PART_HOURS, inColumns } from './day-part-columns';
@@ -18,8 +16,7 @@ import { DayPartReport } from './day-part-report';
   styleUrls: ['../../../core/widgets/figures.css', './day-parts.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class DayPartDetailCtrl implements ScreenMoments {
-  private readonly sideMenu = inject(AfterEnter);
+export class DayPartDetailCtrl {
   private readonly params = inject(CURRENT_SCREEN).params as Record<string, string>;
 
   protected readonly report = new DayPartReport(
@@ -33,8 +30,4 @@ export class DayPartDetailCtrl implements ScreenMoments {
     return rows && matching(inColumns(rows), this.text());
   });
   protected readonly hours = DAY_PART_HOURS;
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 }

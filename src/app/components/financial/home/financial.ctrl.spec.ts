@@ -4,7 +4,6 @@ import { fakePlatform } from '../../../../testing/fake-platform';
 import { FakeServer } from '../../../../testing/fake-server';
 import { screenReady } from '../../../../testing/screen-ready';
 import { NavigationService } from '../../../core/menu/navigation.service';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { AppLinks } from '../../../core/navigation/app-link';
 import { NavigationHistory } from '../../../core/navigation/navigation-history';
 import { AppTranslateService } from '../../../core/vocabulary/app-translate.service';
@@ -17,7 +16,6 @@ it('shows the finance actions in the corporate’s words, and opens them', async
       provideIonicAngular({ animated: false }),
       new FakeServer().provider,
       fakePlatform({}),
-      { provide: AfterEnter, useValue: {} },
       { provide: NavigationHistory, useValue: {} },
       { provide: AppLinks, useValue: { open } },
     ],

@@ -3,7 +3,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { withStateName } from '../../../core/menu/action-rows';
 import { type NavigationAction, NavigationService } from '../../../core/menu/navigation.service';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { NavigationHistory } from '../../../core/navigation/navigation-history';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { AppTranslateService } from '../../../core/vocabulary/app-translate.service';
@@ -18,7 +17,6 @@ import { AreaTiles } from '../../../core/widgets/action-tiles/area-tiles';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class FinancialCtrl implements ScreenMoments {
-  private readonly sideMenu = inject(AfterEnter);
   private readonly navigation = inject(NavigationService);
   private readonly vocabulary = inject(AppTranslateService);
   private readonly history = inject(NavigationHistory);
@@ -32,7 +30,6 @@ export class FinancialCtrl implements ScreenMoments {
   afterEnter(): void {
     // Nothing leads back into a cash-up or a session that has ended here.
     this.history.clear();
-    this.sideMenu.getSideMenuConfig();
   }
 
   /** Sales are called so everywhere. */

@@ -10,7 +10,6 @@ import { screenReady } from '../../../../testing/screen-ready';
 import { Clock } from '../../../core/clock';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { EventBus } from '../../../core/event-bus';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { NavigationHistory } from '../../../core/navigation/navigation-history';
 import { OutletDay } from '../outlet-day';
 import { LiveSalesCtrl } from './live-sales.ctrl';
@@ -59,7 +58,6 @@ describe('live sales', () => {
         provideIonicAngular({ animated: false }),
         server.provider,
         ...fakePlatform({ secrets: { userInfo: JSON.stringify({ userId: '7' }) } }),
-        { provide: AfterEnter, useValue: { getSideMenuConfig: () => undefined } },
         { provide: NavigationHistory, useValue: { previousState: came } },
         { provide: StateService, useValue: { go } },
         { provide: Dialogs, useValue: { alert } },

@@ -14,7 +14,6 @@ import { listen } from '../../../core/event-bus';
 import { MomentFormatPipe } from '../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { WindowSize } from '../../../core/frame/window-size';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { NavigationHistory } from '../../../core/navigation/navigation-history';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
@@ -64,7 +63,6 @@ export class LiveSalesCtrl implements ScreenMoments {
   private readonly day = inject(OutletDay);
   private readonly states = inject(StateService);
   private readonly history = inject(NavigationHistory);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly dialogs = inject(Dialogs);
   private readonly taps = new LatestRun();
 
@@ -97,7 +95,6 @@ export class LiveSalesCtrl implements ScreenMoments {
   }
 
   afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
     // The history learns of a screen after it has been placed.
     if (!BEHIND_OUTLET.test(this.history.previousState())) {
       this.search.clear();

@@ -2,8 +2,6 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import type { ActionRows, NavigationAction } from '../../../core/menu/navigation.service';
-import { AfterEnter } from '../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { ActionTiles } from '../../../core/widgets/action-tiles/action-tiles';
 import type { BookedAction } from './safe-entries';
 import { type SafeScreen, SafeStep } from './safe-step';
@@ -31,18 +29,13 @@ interface SafeTile extends NavigationAction {
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class SafeMngmtActionCtrl implements ScreenMoments {
-  private readonly sideMenu = inject(AfterEnter);
+export class SafeMngmtActionCtrl {
   protected readonly step = inject(SafeStep);
 
   /** What the outlet doesn't do leaves its place empty. */
   protected readonly rows: ActionRows = tiles.map((row) =>
     row.map((tile) => (this.step.isAllowed(tile.code) ? tile : undefined)),
   );
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected readonly goToAction = (action: NavigationAction): void => {
     const { screen, code } = action as SafeTile;

@@ -11,8 +11,6 @@ import { LoadedRecord } from '../../../core/async/loaded-record';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { listen } from '../../../core/event-bus';
 import { FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
@@ -83,11 +81,10 @@ addIcons({ informationCircleOutline });
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class SafeMngmtCtrl implements ScreenMoments {
+export class SafeMngmtCtrl {
   private readonly client = inject(SafeService);
   private readonly outlets = inject(OutletChoice);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly work = inject(ScreenWork);
 
   private outletId = this.outlets.current();
@@ -106,10 +103,6 @@ export class SafeMngmtCtrl implements ScreenMoments {
       void this.load();
     });
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

@@ -11,7 +11,6 @@ import { TestDialogs } from '../../../../testing/test-dialogs';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { NotePopup, type NoteRequest } from '../../../core/dialogs/note-popup';
 import { EventBus } from '../../../core/event-bus';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { NavigationHistory } from '../../../core/navigation/navigation-history';
 import { SafeMngmtSafeCountCtrl } from './actions/safe-mngmt-safe-count.ctrl';
@@ -51,7 +50,6 @@ beforeEach(() => {
       provideIonicAngular({ animated: false }),
       server.provider,
       ...fakePlatform({ settings: { currentCompanyId: '9' } }),
-      { provide: AfterEnter, useValue: {} },
       { provide: CURRENT_SCREEN, useValue: here },
       { provide: Dialogs, useClass: TestDialogs },
       { provide: NavigationHistory, useValue: { backView: () => null } },

@@ -9,7 +9,6 @@ import { screenReady } from '../../../../testing/screen-ready';
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { phoneWithThermometers } from '../../../../testing/thermometers';
 import { Dialogs, type PopupOptions } from '../../../core/dialogs/dialogs';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { BodyCheckSQLService } from '../../../domain/haccp/body-check-sql.service';
 import { ProbeService } from '../../../domain/probes/probe.service';
@@ -48,7 +47,6 @@ describe('a new body temperature check', () => {
         server.provider,
         memoryDatabase(),
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: {} },
         { provide: StateService, useValue: { go } },
         { provide: CURRENT_SCREEN, useValue: { params, shown: signal(true) } },
       ],

@@ -23,9 +23,7 @@ import { Clock } from '../../../core/clock';
 import { Dialogs, type PopupOptions } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { NameChooser } from '../../../core/widgets/name-chooser/name-chooser';
 import type { BodyCheck } from '../../../domain/haccp/body-check-sql.service';
 import { ProbePicker } from '../../../domain/probes/probe-picker';
@@ -60,7 +58,7 @@ addIcons({ checkmarkOutline, searchOutline });
   styleUrl: './body-check-edit.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class HaccpBodyCheckEditCtrl implements ScreenMoments {
+export class HaccpBodyCheckEditCtrl {
   private readonly service = inject(HaccpBodyCheckService);
   private readonly here = inject(CURRENT_SCREEN);
   private readonly states = inject(StateService);
@@ -68,7 +66,6 @@ export class HaccpBodyCheckEditCtrl implements ScreenMoments {
   private readonly clock = inject(Clock);
   private readonly probes = inject(ProbeService);
   private readonly units = inject(TemperatureMeasureUnitService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly outletId = inject(LocalStorageService).get('currentCompanyId') ?? '';
   private readonly probe = viewChild.required(ProbePicker);
 
@@ -94,10 +91,6 @@ export class HaccpBodyCheckEditCtrl implements ScreenMoments {
 
   constructor() {
     void this.loadData();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async loadEmployees(): Promise<void> {

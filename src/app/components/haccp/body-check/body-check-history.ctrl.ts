@@ -3,9 +3,7 @@ import { isTrue, numberIn } from '../../../core/database/rows';
 import { AppLocale } from '../../../core/format/app-locale';
 import { userLocaleDate } from '../../../core/format/locale-dates';
 import { FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { ListSearch } from '../../../core/widgets/search-bar/list-search';
 import type { BodyCheck } from '../../../domain/haccp/body-check-sql.service';
 import { CheckHistory, type HistoryEntry } from '../check-history';
@@ -18,8 +16,7 @@ import { HaccpBodyCheckService } from './haccp-body-check.service';
   templateUrl: './body-check-history.view.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class HaccpBodyCheckHistoryCtrl implements ScreenMoments {
-  private readonly sideMenu = inject(AfterEnter);
+export class HaccpBodyCheckHistoryCtrl {
   private readonly locale = inject(AppLocale);
   private readonly person = inject(CURRENT_SCREEN).params as {
     employeeId: string | null;
@@ -46,9 +43,5 @@ export class HaccpBodyCheckHistoryCtrl implements ScreenMoments {
         (checks) => this.checkHistory.set(checks),
         () => undefined,
       );
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 }

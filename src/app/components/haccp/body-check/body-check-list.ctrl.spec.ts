@@ -10,7 +10,6 @@ import { screenReady } from '../../../../testing/screen-ready';
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { EventBus } from '../../../core/event-bus';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { HaccpBodyCheckListCtrl } from './body-check-list.ctrl';
 import { HaccpBodyCheckService } from './haccp-body-check.service';
 
@@ -26,7 +25,6 @@ it('follows checks that are saved and sent while it is shown, and the outlet', a
       memoryDatabase(),
       ...fakePlatform({ settings: { currentCompanyId: '7' } }),
       { provide: Dialogs, useClass: TestDialogs },
-      { provide: AfterEnter, useValue: {} },
       { provide: StateService, useValue: {} },
     ],
   });

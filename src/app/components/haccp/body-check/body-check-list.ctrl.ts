@@ -22,7 +22,6 @@ import { errorPopup } from '../../../core/dialogs/error-popup';
 import { listen } from '../../../core/event-bus';
 import { UserLocaleDatePipe } from '../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { ListSearch } from '../../../core/widgets/search-bar/list-search';
 import { matching } from '../../../core/widgets/search-bar/matching';
@@ -60,7 +59,6 @@ export class HaccpBodyCheckListCtrl implements ScreenMoments {
   private readonly storage = inject(LocalStorageService);
   private readonly states = inject(StateService);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly search = new ListSearch();
   protected readonly bodyRecords = new LoadedList<BodyCheck>();
@@ -82,10 +80,6 @@ export class HaccpBodyCheckListCtrl implements ScreenMoments {
 
   beforeEnter(): void {
     void this.loadData(false);
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async syncDataWarning(): Promise<void> {

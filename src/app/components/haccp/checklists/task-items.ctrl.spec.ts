@@ -11,7 +11,6 @@ import { TestDialogs } from '../../../../testing/test-dialogs';
 import { screenReady } from '../../../../testing/screen-ready';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { EventBus } from '../../../core/event-bus';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { ChecklistSubtasksController } from './task-items.ctrl';
 import { TappedTask } from './tapped-task';
@@ -48,7 +47,6 @@ describe('the items of a food safety task', () => {
         memoryDatabase(),
         fakePlatform({ settings: { currentCompanyId: MILL, currentPersonId: '31' } }),
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: {} },
         { provide: StateService, useValue: {} },
         {
           provide: CURRENT_SCREEN,

@@ -28,7 +28,6 @@ import { PhotoMenu } from '../../../core/documents/photo-menu';
 import { listen } from '../../../core/event-bus';
 import { UserLocaleDatePipe } from '../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
@@ -100,7 +99,6 @@ export class ChecklistSubtasksController implements ScreenMoments {
   private readonly probes = inject(ProbeService);
   private readonly storage = inject(LocalStorageService);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly loads = new LatestRun();
 
   /** The outlet stays that of the task, also when another one becomes current. */
@@ -142,10 +140,6 @@ export class ChecklistSubtasksController implements ScreenMoments {
       this.openTask.set(null);
       void this.loadSubtasks();
     });
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   left(): void {

@@ -13,7 +13,6 @@ import { LoadedList } from '../../../core/async/loaded-list';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { listen } from '../../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
@@ -56,7 +55,6 @@ export class HACCPTaskController implements ScreenMoments {
   private readonly storage = inject(LocalStorageService);
   private readonly states = inject(StateService);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly tasks = new LoadedList<OpenTask>();
   protected readonly showAll = signal(true);
@@ -79,7 +77,6 @@ export class HACCPTaskController implements ScreenMoments {
   }
 
   afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
     this.checkSync();
   }
 

@@ -9,7 +9,6 @@ import { TestDialogs } from '../../../../testing/test-dialogs';
 import { phoneWithThermometers } from '../../../../testing/thermometers';
 import { Clock } from '../../../core/clock';
 import { Dialogs, type PopupOptions } from '../../../core/dialogs/dialogs';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { HACCPService } from '../../../domain/haccp/haccp.service';
 import { ProbeService } from '../../../domain/probes/probe.service';
@@ -38,7 +37,6 @@ describe('a new equipment check', () => {
         new FakeServer().provider,
         memoryDatabase(),
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: {} },
         { provide: StateService, useValue: { go } },
         { provide: CURRENT_SCREEN, useValue: { params, shown: signal(true) } },
       ],

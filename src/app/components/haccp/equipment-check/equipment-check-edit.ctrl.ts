@@ -7,9 +7,7 @@ import { StateService } from '@uirouter/core';
 import { addIcons } from 'ionicons';
 import { checkmarkOutline } from 'ionicons/icons';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { HACCPService } from '../../../domain/haccp/haccp.service';
 import { ProbePicker } from '../../../domain/probes/probe-picker';
 import { TemperatureField } from '../../../domain/probes/temperature-field';
@@ -34,11 +32,10 @@ addIcons({ checkmarkOutline });
   templateUrl: './equipment-check-edit.view.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class HACCPEquipCheckEditCtrl implements ScreenMoments {
+export class HACCPEquipCheckEditCtrl {
   private readonly checks = inject(EquipmentChecks);
   private readonly store = inject(HACCPService);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly probe = viewChild.required(ProbePicker);
 
   protected readonly item = inject(CURRENT_SCREEN).params as { equipId: string; equipName: string };
@@ -58,8 +55,4 @@ export class HACCPEquipCheckEditCtrl implements ScreenMoments {
       void this.states.go('tab.haccpEquipCheckList', areaShownLast, { location: 'replace' });
     },
   });
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 }

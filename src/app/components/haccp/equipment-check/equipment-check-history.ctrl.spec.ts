@@ -7,7 +7,6 @@ import { memoryDatabase } from '../../../../testing/memory-database';
 import { screenReady } from '../../../../testing/screen-ready';
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { Dialogs } from '../../../core/dialogs/dialogs';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { HACCPService } from '../../../domain/haccp/haccp.service';
 import { HACCPEquipCheckHistoryCtrl } from './equipment-check-history.ctrl';
@@ -25,7 +24,6 @@ describe('the checks of an appliance', () => {
         fakePlatform({ settings: { currentCompanyId: '7' } }),
         memoryDatabase(),
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: {} },
         { provide: StateService, useValue: { go } },
         { provide: CURRENT_SCREEN, useValue: { params, shown: signal(true) } },
       ],

@@ -11,7 +11,6 @@ import { screenReady } from '../../../../testing/screen-ready';
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { EventBus } from '../../../core/event-bus';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { HACCPService } from '../../../domain/haccp/haccp.service';
 import { HaccpCommonService } from '../haccp-common.service';
@@ -39,7 +38,6 @@ describe('the list of equipment checks', () => {
         server.provider,
         memoryDatabase(),
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: {} },
         { provide: StateService, useValue: { go: vi.fn() } },
         { provide: CURRENT_SCREEN, useValue: here },
       ],

@@ -15,7 +15,6 @@ import { errorPopup } from '../../../core/dialogs/error-popup';
 import { listen } from '../../../core/event-bus';
 import { MomentFormatPipe } from '../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { CompanySettings } from '../../../core/server/company-settings.service';
@@ -72,7 +71,6 @@ export class HACCPEquipCheckListCtrl implements ScreenMoments {
   private readonly storage = inject(LocalStorageService);
   private readonly states = inject(StateService);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly levelReads = new LatestRun();
 
   protected readonly waiting = inject(WaitingChecks);
@@ -99,10 +97,6 @@ export class HACCPEquipCheckListCtrl implements ScreenMoments {
     const { value } = (this.askedArea() ?? {}) as { value?: string | null };
     if (value) this.storage.set(AREA, value);
     this.showOutlet();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async getEquipChecksByArea(areaId: string | null): Promise<void> {

@@ -12,7 +12,6 @@ import { phoneWithThermometers } from '../../../../testing/thermometers';
 import { Clock } from '../../../core/clock';
 import { Dialogs, type PopupOptions } from '../../../core/dialogs/dialogs';
 import { EventBus } from '../../../core/event-bus';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { FoodRecord } from '../../../domain/haccp/haccp-tables';
 import { HACCPService } from '../../../domain/haccp/haccp.service';
@@ -45,7 +44,6 @@ describe('a new food check', () => {
         new FakeServer().provider,
         memoryDatabase(),
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: {} },
         { provide: StateService, useValue: { go } },
         { provide: CURRENT_SCREEN, useValue: { params, shown: signal(true) } },
       ],

@@ -17,9 +17,7 @@ import { LocalStorageService } from '../../../../common/storage/local-storage.se
 import { LoadedList } from '../../../core/async/loaded-list';
 import { listen } from '../../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { NameChooser } from '../../../core/widgets/name-chooser/name-chooser';
 import type { FoodProcess, FoodRecord, FoodType } from '../../../domain/haccp/haccp-tables';
@@ -50,12 +48,11 @@ addIcons({ alertCircle, checkmarkOutline, searchOutline });
   templateUrl: './food-check-edit.view.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class HACCPFoodCheckEditCtrl implements ScreenMoments {
+export class HACCPFoodCheckEditCtrl {
   private readonly checks = inject(FoodChecks);
   private readonly common = inject(HaccpCommonService);
   private readonly store = inject(HACCPService);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly probe = viewChild.required(ProbePicker);
 
   private readonly prevCheck = inject(CURRENT_SCREEN).params['prevCheck'] as
@@ -114,10 +111,6 @@ export class HACCPFoodCheckEditCtrl implements ScreenMoments {
     });
     // Without foods their download is offered, which may end on this screen.
     listen('haccpDataStored', () => void this.loadFoodTypes());
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async loadFoodTypes(): Promise<void> {

@@ -8,9 +8,7 @@ import { errorPopup } from '../../../core/dialogs/error-popup';
 import { listen } from '../../../core/event-bus';
 import { momentFormat } from '../../../core/format/locale-dates';
 import { FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { ListSearch } from '../../../core/widgets/search-bar/list-search';
 import type { FoodCheck } from '../../../domain/haccp/haccp-tables';
 import { CheckHistory, type HistoryEntry } from '../check-history';
@@ -23,12 +21,11 @@ import { batchIn, FoodChecks } from './food-checks';
   templateUrl: './food-check-history.view.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class HACCPFoodCheckHistoryCtrl implements ScreenMoments {
+export class HACCPFoodCheckHistoryCtrl {
   private readonly checks = inject(FoodChecks);
   private readonly storage = inject(LocalStorageService);
   private readonly states = inject(StateService);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly record = inject(CURRENT_SCREEN).params as {
     foodTypeName: string | null;
     foodTypeBatch: string | null;
@@ -44,10 +41,6 @@ export class HACCPFoodCheckHistoryCtrl implements ScreenMoments {
   constructor() {
     void this.load();
     listen('companyChanged', () => void this.load());
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   private async load(): Promise<void> {

@@ -9,7 +9,6 @@ import { screenReady } from '../../../../testing/screen-ready';
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { Clock } from '../../../core/clock';
 import { Dialogs } from '../../../core/dialogs/dialogs';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { HACCPService } from '../../../domain/haccp/haccp.service';
 import { HaccpCommonService } from '../haccp-common.service';
@@ -31,7 +30,6 @@ describe('the list of food checks', () => {
         new FakeServer().provider,
         memoryDatabase(),
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: {} },
         { provide: StateService, useValue: { go } },
         { provide: CURRENT_SCREEN, useValue: { params: {}, shown: signal(true) } },
       ],

@@ -14,7 +14,6 @@ import { errorPopup } from '../../../core/dialogs/error-popup';
 import { listen } from '../../../core/event-bus';
 import { MomentFormatPipe } from '../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LoadingImage } from '../../../core/widgets/loading/loading-image';
 import { ListSearch } from '../../../core/widgets/search-bar/list-search';
@@ -56,7 +55,6 @@ export class HACCPFoodCheckListCtrl implements ScreenMoments {
   private readonly storage = inject(LocalStorageService);
   private readonly states = inject(StateService);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly waiting = inject(WaitingChecks);
   protected readonly search = new ListSearch('Search food, date, time, action, etc.');
@@ -81,7 +79,6 @@ export class HACCPFoodCheckListCtrl implements ScreenMoments {
   }
 
   afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
     this.checkSync();
   }
 

@@ -11,7 +11,6 @@ import { TestDialogs } from '../../../../testing/test-dialogs';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { EventBus } from '../../../core/event-bus';
 import { NavigationService } from '../../../core/menu/navigation.service';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { HACCPService } from '../../../domain/haccp/haccp.service';
 import { HACCPCtrl } from './haccp.ctrl';
 
@@ -40,7 +39,6 @@ describe('the start screen of food safety', () => {
           secrets: { userInfo: JSON.stringify({ allowedCompanies }) },
         }),
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: {} },
         { provide: StateService, useValue: { go, get: (name: string) => ({ name }) } },
       ],
     });

@@ -8,9 +8,7 @@ import { Dialogs } from '../../../core/dialogs/dialogs';
 import { listen } from '../../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { type NavigationAction, NavigationService } from '../../../core/menu/navigation.service';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { AppLinks } from '../../../core/navigation/app-link';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { ServerService } from '../../../core/server/server.service';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
 import { ActionTiles } from '../../../core/widgets/action-tiles/action-tiles';
@@ -40,8 +38,7 @@ addIcons({ syncOutline });
   templateUrl: './haccp-home.view.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class HACCPCtrl implements ScreenMoments {
-  private readonly sideMenu = inject(AfterEnter);
+export class HACCPCtrl {
   private readonly navigation = inject(NavigationService);
   private readonly outlets = inject(OutletChoice);
   private readonly probes = inject(ProbeService);
@@ -65,10 +62,6 @@ export class HACCPCtrl implements ScreenMoments {
     void this.waiting.refresh();
     void this.common.offerMissingData(this.companyId());
     listen('companyChanged', (outletId) => this.show(outletId));
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected setCurrentCompanyId(outletId: string): void {

@@ -14,9 +14,7 @@ import { listen } from '../../../core/event-bus';
 import { UserLocaleDatePipe } from '../../../core/format/display.pipes';
 import { momentFormat } from '../../../core/format/locale-dates';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { ListSearch } from '../../../core/widgets/search-bar/list-search';
 import { matching } from '../../../core/widgets/search-bar/matching';
 import { SearchBar } from '../../../core/widgets/search-bar/search-bar';
@@ -52,10 +50,9 @@ type Item =
   styleUrl: './sign-off.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class HACCPMngerSignOffHistoryCtrl implements ScreenMoments {
+export class HACCPMngerSignOffHistoryCtrl {
   private readonly store = inject(HACCPService);
   private readonly storage = inject(LocalStorageService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly entry = inject(CURRENT_SCREEN).params as unknown as Item;
 
   protected readonly name = nameOf(this.entry);
@@ -78,10 +75,6 @@ export class HACCPMngerSignOffHistoryCtrl implements ScreenMoments {
   constructor() {
     void this.load();
     listen('companyChanged', () => void this.load());
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   /** The device holds those of the outlet that is signed off; of another one there are none. */

@@ -11,7 +11,6 @@ import { screenReady } from '../../../../testing/screen-ready';
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { EventBus } from '../../../core/event-bus';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { HACCPService } from '../../../domain/haccp/haccp.service';
 import { SignoffService } from '../../../domain/sign-off/signoff.service';
@@ -67,7 +66,6 @@ describe('the sign-off by a manager', () => {
         memoryDatabase(),
         fakePlatform({ settings: { currentCompanyId: QUAY, currentPersonId: '31' } }),
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: { getSideMenuConfig: () => undefined } },
         { provide: StateService, useValue: {} },
         { provide: SignoffService, useValue: { sign } },
         { provide: HaccpCommonService, useValue: { checkSync: () => true } },

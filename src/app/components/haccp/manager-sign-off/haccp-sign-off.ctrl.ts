@@ -23,7 +23,6 @@ import { errorPopup } from '../../../core/dialogs/error-popup';
 import { listen } from '../../../core/event-bus';
 import { MomentFormatPipe } from '../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
@@ -85,7 +84,6 @@ export class HACCPMngerSignOffCtrl implements ScreenMoments {
   private readonly storage = inject(LocalStorageService);
   private readonly states = inject(StateService);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly search = new ListSearch('Search food or equipment name');
   protected readonly nonSignedFoodChecks = new LoadedList<FoodSignoff>();
@@ -158,7 +156,6 @@ export class HACCPMngerSignOffCtrl implements ScreenMoments {
   }
 
   afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
     this.checkSync();
   }
 

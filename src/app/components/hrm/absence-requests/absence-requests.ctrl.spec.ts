@@ -6,7 +6,6 @@ import { FakeServer, status } from '../../../../testing/fake-server';
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { EventBus } from '../../../core/event-bus';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { OutletAbsences } from '../outlet-absences';
 import { SchedulingOutlet } from '../scheduling-outlet';
 import { AbsenceRequestsCtrl } from './absence-requests.ctrl';
@@ -58,7 +57,6 @@ describe('the absence requests of an outlet', () => {
         server.provider,
         fakePlatform({ secrets: { userInfo: JSON.stringify({ allowedCompanies }) } }),
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: {} },
       ],
     });
     TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);

@@ -17,8 +17,6 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { listen } from '../../../core/event-bus';
 import { ConvertLocalDateToUserLocalePipe } from '../../../core/format/display.pipes';
 import { FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../core/widgets/row-actions/row-action';
@@ -57,10 +55,9 @@ addIcons({ checkmarkOutline, informationCircleOutline, trashOutline });
   styleUrls: ['../../../core/widgets/folding-groups.css', './absence-requests.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class AbsenceRequestsCtrl implements ScreenMoments {
+export class AbsenceRequestsCtrl {
   private readonly outlet = inject(SchedulingOutlet);
   private readonly notes = inject(AbsenceNotes);
-  private readonly sideMenu = inject(AfterEnter);
   protected readonly lists = inject(AbsenceLists);
   protected readonly answers = inject(AbsenceAnswers);
 
@@ -76,10 +73,6 @@ export class AbsenceRequestsCtrl implements ScreenMoments {
       this.outlet.choose(outletId);
       void this.lists.load();
     });
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected typeName(request: AbsenceRequest): string {

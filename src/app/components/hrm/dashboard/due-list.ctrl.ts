@@ -6,9 +6,7 @@ import { StateService } from '@uirouter/core';
 import { addIcons } from 'ionicons';
 import { arrowBackOutline } from 'ionicons/icons';
 import { FrameStart, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
 
 addIcons({ arrowBackOutline });
@@ -52,17 +50,12 @@ const COLUMNS: Record<string, string[]> = {
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class DueListCtrl implements ScreenMoments {
+export class DueListCtrl {
   private readonly state = inject(CURRENT_SCREEN).state;
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly title = this.state.title;
   protected readonly columns = COLUMNS[this.state.name];
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected goToHRMDashboard(): void {
     void this.states.go('tab.hrm-dashboard', {}, { location: 'replace' });

@@ -6,7 +6,6 @@ import { fakePlatform } from '../../../../testing/fake-platform';
 import { FakeServer, status } from '../../../../testing/fake-server';
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { Dialogs } from '../../../core/dialogs/dialogs';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { HrmDashboardCtrl } from './hrm-dashboard.ctrl';
 
 it('counts the person’s absence requests at every visit, and keeps the number when that fails', async () => {
@@ -20,7 +19,6 @@ it('counts the person’s absence requests at every visit, and keeps the number 
       server.provider,
       fakePlatform({ settings: { currentPersonId: '31' } }),
       { provide: Dialogs, useClass: TestDialogs },
-      { provide: AfterEnter, useValue: {} },
       { provide: StateService, useValue: {} },
     ],
   });

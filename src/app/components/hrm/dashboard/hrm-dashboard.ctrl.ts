@@ -6,7 +6,6 @@ import { LocalStorageService } from '../../../../common/storage/local-storage.se
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { NavigationService } from '../../../core/menu/navigation.service';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { AppLinks } from '../../../core/navigation/app-link';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { ActionTiles } from '../../../core/widgets/action-tiles/action-tiles';
@@ -26,7 +25,6 @@ export class HrmDashboardCtrl implements ScreenMoments {
   private readonly dialogs = inject(Dialogs);
   private readonly links = inject(AppLinks);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly rows = computed(() => this.navigation.hrmNav() ?? []);
   /** The person's own, in every state; null until they could be counted. */
@@ -34,10 +32,6 @@ export class HrmDashboardCtrl implements ScreenMoments {
 
   beforeEnter(): void {
     void this.fetchAbsenceRequestCount();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   /** Those of the whole outlet. */

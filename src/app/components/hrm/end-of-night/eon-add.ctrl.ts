@@ -12,8 +12,6 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { listen } from '../../../core/event-bus';
 import { momentFormat } from '../../../core/format/locale-dates';
 import { FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { Fault } from '../../../core/widgets/fields/fault';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
@@ -37,13 +35,12 @@ import { OutletSelect } from '../../../domain/outlets/outlet-select';
   templateUrl: './eon-add.view.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class EONAddController implements ScreenMoments {
+export class EONAddController {
   private readonly endOfNight = inject(EndOfNightService);
   private readonly choice = inject(OutletChoice);
   private readonly clock = inject(Clock);
   private readonly work = inject(ScreenWork);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly types: { id: EndOfNightType; label: string }[] = [
     { id: 'FULL', label: 'Full' },
@@ -66,10 +63,6 @@ export class EONAddController implements ScreenMoments {
   constructor() {
     this.preselect(this.choice.current());
     listen('companyChanged', (outletId) => this.preselect(outletId));
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async onOutletChange(outletId: string): Promise<void> {

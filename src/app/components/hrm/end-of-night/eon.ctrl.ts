@@ -30,10 +30,8 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { AppLocale } from '../../../core/format/app-locale';
 import { convertLocalDateToUserLocale } from '../../../core/format/locale-dates';
 import { FrameEnd, FrameStart, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { NavigationHistory } from '../../../core/navigation/navigation-history';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { CompanySettings } from '../../../core/server/company-settings.service';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ClockEvents } from './clock-events';
@@ -81,7 +79,7 @@ const START = 'tab.eon-add';
   styleUrl: './eon.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class EONController implements ScreenMoments {
+export class EONController {
   private readonly here = inject(CURRENT_SCREEN);
   private readonly endOfNight = inject(EndOfNightService);
   private readonly nights = inject(NightShifts);
@@ -94,7 +92,6 @@ export class EONController implements ScreenMoments {
   private readonly locale = inject(AppLocale);
   private readonly states = inject(StateService);
   private readonly history = inject(NavigationHistory);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly night = this.here.params as Record<
     'companyId' | 'date' | 'closingTime' | 'department',
     string
@@ -131,10 +128,6 @@ export class EONController implements ScreenMoments {
 
   constructor() {
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

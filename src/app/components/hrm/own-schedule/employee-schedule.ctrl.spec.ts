@@ -13,7 +13,6 @@ import { TestDialogs } from '../../../../testing/test-dialogs';
 import { Clock } from '../../../core/clock';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { EventBus } from '../../../core/event-bus';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { movedByDays } from '../roster-dates';
 import { EmployeeRosterShiftsCtrl } from './employee-schedule.ctrl';
@@ -58,7 +57,6 @@ describe('the own schedule', () => {
         server.provider,
         fakePlatform({ settings: { currentPersonId: '31', currentCompanyId: '7' } }),
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: { getSideMenuConfig: () => undefined } },
         { provide: StateService, useValue: {} },
         { provide: CURRENT_SCREEN, useValue: { shown: signal(true) } },
       ],

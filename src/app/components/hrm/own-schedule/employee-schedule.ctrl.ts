@@ -25,7 +25,6 @@ import { AppLocale } from '../../../core/format/app-locale';
 import { ConvertLocalDateToUserLocalePipe } from '../../../core/format/display.pipes';
 import { convertLocalDateToUserLocale } from '../../../core/format/locale-dates';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { RowAction } from '../../../core/widgets/row-actions/row-action';
@@ -75,7 +74,6 @@ export class EmployeeRosterShiftsCtrl implements ScreenMoments {
   private readonly dialogs = inject(Dialogs);
   private readonly locale = inject(AppLocale);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly work = inject(ScreenWork);
   protected readonly week = inject(OwnWeek);
   protected readonly requests = inject(OwnRequests);
@@ -109,7 +107,6 @@ export class EmployeeRosterShiftsCtrl implements ScreenMoments {
   }
 
   afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
     this.load();
   }
 

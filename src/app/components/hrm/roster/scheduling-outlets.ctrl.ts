@@ -2,8 +2,6 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { StateService } from '@uirouter/core';
 import { FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { OutletList } from '../../../domain/outlets/outlet-list';
 import { SchedulingOutlet } from '../scheduling-outlet';
 
@@ -21,14 +19,9 @@ import { SchedulingOutlet } from '../scheduling-outlet';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class SchedulingOutletsCtrl implements ScreenMoments {
+export class SchedulingOutletsCtrl {
   private readonly outlet = inject(SchedulingOutlet);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected showManagerOutlets(outletId: string): void {
     this.outlet.choose(outletId);

@@ -8,7 +8,6 @@ import { FakeServer, later, status } from '../../../../testing/fake-server';
 import { employee, openShift, roster, shift } from '../../../../testing/roster';
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { Dialogs } from '../../../core/dialogs/dialogs';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { RosterScreen } from '../roster-screen';
 import { RosterWeek } from '../roster-week';
@@ -48,7 +47,6 @@ describe('an open shift that somebody gets', () => {
         server.provider,
         fakePlatform(),
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: {} },
         { provide: RosterScreen, useValue: { open: openRoster } },
         { provide: SchedulingOutlet, useValue: { selectedCompanyId: () => '7' } },
         { provide: CURRENT_SCREEN, useValue: { shown } },

@@ -12,7 +12,6 @@ import { listen } from '../../../core/event-bus';
 import { MomentFormatPipe } from '../../../core/format/display.pipes';
 import { timeOfDay } from '../../../core/format/shift-text';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
@@ -48,7 +47,6 @@ export class AssignOpenShiftCtrl implements ScreenMoments {
   private readonly rosters = inject(RosterEditorV2Service);
   private readonly roster = inject(RosterScreen);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly workable = new Workable();
   protected readonly week = inject(RosterWeek);
 
@@ -84,7 +82,6 @@ export class AssignOpenShiftCtrl implements ScreenMoments {
   }
 
   afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
     // Only an address typed by hand leads here without one.
     if (!this.week.assignShift()) void this.roster.open();
   }

@@ -27,8 +27,6 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { listen } from '../../../core/event-bus';
 import { momentFormat } from '../../../core/format/locale-dates';
 import { FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../core/widgets/row-actions/row-action';
@@ -86,11 +84,10 @@ type Tab = 'open' | 'closed';
   styleUrl: '../row-list.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class PendingRequestsCtrl implements ScreenMoments {
+export class PendingRequestsCtrl {
   private readonly outlet = inject(SchedulingOutlet);
   private readonly sending = inject(AnswerSending);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
   protected readonly week = inject(RosterWeek);
   protected readonly requests = inject(DayRequests);
   protected readonly approval = inject(RequestApproval);
@@ -143,10 +140,6 @@ export class PendingRequestsCtrl implements ScreenMoments {
       this.outlet.choose(outletId);
       this.loadWeek();
     });
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected loadWeek(date?: string): void {

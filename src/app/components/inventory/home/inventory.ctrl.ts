@@ -2,8 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { IonContent } from '@ionic/angular/ion-content';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { NavigationService } from '../../../core/menu/navigation.service';
-import { AfterEnter } from '../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { AreaTiles } from '../../../core/widgets/action-tiles/area-tiles';
 
 /** The start screen of the stock area: a tile for each stock action of the person. */
@@ -13,13 +11,8 @@ import { AreaTiles } from '../../../core/widgets/action-tiles/area-tiles';
   templateUrl: './inventory-home.view.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class InventoryCtrl implements ScreenMoments {
-  private readonly sideMenu = inject(AfterEnter);
+export class InventoryCtrl {
   private readonly navigation = inject(NavigationService);
 
   protected readonly rows = computed(() => this.navigation.stockNav() ?? []);
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 }

@@ -5,7 +5,6 @@ import { fakePlatform } from '../../../../testing/fake-platform';
 import { FakeServer, later, type SentRequest } from '../../../../testing/fake-server';
 import { screenReady } from '../../../../testing/screen-ready';
 import { Dialogs, type PopupOptions } from '../../../core/dialogs/dialogs';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { InventoryLiveController } from './inventory-live.ctrl';
 
 it('shows the live stock of the product chosen last', async () => {
@@ -27,7 +26,6 @@ it('shows the live stock of the product chosen last', async () => {
       provideIonicAngular(),
       server.provider,
       ...fakePlatform({ settings: { currentCorporateId: '1' } }),
-      { provide: AfterEnter, useValue: {} },
       {
         provide: Dialogs,
         useValue: { alert: async (popup: PopupOptions) => void popups.push(popup) },

@@ -11,8 +11,6 @@ import { LatestRun } from '../../../core/async/latest-run';
 import { LoadedList } from '../../../core/async/loaded-list';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
 import { LoadingImage } from '../../../core/widgets/loading/loading-image';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
@@ -35,11 +33,10 @@ import { NotLoaded } from '../../../core/widgets/not-loaded';
   styleUrls: ['../../../core/widgets/figures.css', './inventory-live.view.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class InventoryLiveController implements ScreenMoments {
+export class InventoryLiveController {
   private readonly client = inject(InventoryCountClient);
   private readonly storage = inject(LocalStorageService);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly searches = new LatestRun();
 
   protected readonly searchTerm = signal('');
@@ -48,10 +45,6 @@ export class InventoryLiveController implements ScreenMoments {
   protected readonly searchFailed = signal(false);
   protected readonly selectedProduct = signal<CorporateProduct | null>(null);
   protected readonly liveInventory = new LoadedList<LiveStock>();
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected async search(searchTerm: string): Promise<void> {
     const isLatest = this.searches.start();

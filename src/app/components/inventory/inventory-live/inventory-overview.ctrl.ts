@@ -2,9 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { IonContent } from '@ionic/angular/ion-content';
 import { StateService } from '@uirouter/core';
 import { FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { latestResults } from './latest-results';
 import { ResultsTable } from './results-table';
 
@@ -35,19 +33,14 @@ import { ResultsTable } from './results-table';
   styleUrl: '../../../core/widgets/figures.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class InventoryOverviewCtrl implements ScreenMoments {
+export class InventoryOverviewCtrl {
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly summaryId = inject(CURRENT_SCREEN).params['id'];
   private readonly latest = latestResults();
 
   protected readonly results = computed(() =>
     (this.latest() ?? []).filter((row) => row['stock-take-summary-id'] === this.summaryId),
   );
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected openLatest(): void {
     void this.states.go('tab.latest');

@@ -3,8 +3,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { StateService } from '@uirouter/core';
 import type { CountResult } from '../../../../common/inventory/count-records';
 import { FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { latestResults } from './latest-results';
 import { ResultsTable } from './results-table';
 
@@ -26,14 +24,9 @@ import { ResultsTable } from './results-table';
   styleUrl: '../../../core/widgets/figures.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class InventorySummaryCtrl implements ScreenMoments {
+export class InventorySummaryCtrl {
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   protected readonly results = latestResults();
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected openOverview(result: CountResult): void {
     const id = result['stock-take-summary-id'];

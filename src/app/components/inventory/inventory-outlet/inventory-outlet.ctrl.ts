@@ -1,8 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { StateService } from '@uirouter/core';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
 import { OutletChooser } from '../../../domain/outlets/outlet-chooser';
 
@@ -13,15 +11,10 @@ import { OutletChooser } from '../../../domain/outlets/outlet-chooser';
   template: '<outlet-chooser (chosen)="setCurrentCompanyId($event)" />',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class InventoryOutletCtrl implements ScreenMoments {
+export class InventoryOutletCtrl {
   private readonly outlets = inject(OutletChoice);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly isForOrders = inject(CURRENT_SCREEN).state.name === 'tab.ordersOutlet';
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected setCurrentCompanyId(outletId: string): void {
     this.outlets.choose(outletId);

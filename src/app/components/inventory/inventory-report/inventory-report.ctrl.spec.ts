@@ -5,7 +5,6 @@ import { fakePlatform } from '../../../../testing/fake-platform';
 import { FakeServer, later, type SentRequest, status } from '../../../../testing/fake-server';
 import { screenReady } from '../../../../testing/screen-ready';
 import { Dialogs, type PopupOptions } from '../../../core/dialogs/dialogs';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { InventoryReportCtrl } from './inventory-report.ctrl';
 
 const COUNTS = 'GET InventoryWebService/inventory/count/list';
@@ -52,7 +51,6 @@ describe('the count report', () => {
         provideIonicAngular(),
         server.provider,
         ...fakePlatform({ secrets: { userInfo: JSON.stringify(userInfo) } }),
-        { provide: AfterEnter, useValue: {} },
         {
           provide: Dialogs,
           useValue: {

@@ -11,8 +11,6 @@ import { LatestRun } from '../../../core/async/latest-run';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { ConvertToTrueDatePipe, UserLocaleDatePipe } from '../../../core/format/display.pipes';
 import { FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
@@ -45,10 +43,9 @@ interface Choices {
   styleUrls: ['../../../core/widgets/figures.css', './inventory-report.view.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class InventoryReportCtrl implements ScreenMoments {
+export class InventoryReportCtrl {
   private readonly client = inject(InventoryCountClient);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly user = inject(LocalStorageService).getObject<Partial<UserInfo>>('userInfo');
   private readonly screen = inject(DestroyRef);
   private readonly reads = new LatestRun();
@@ -72,10 +69,6 @@ export class InventoryReportCtrl implements ScreenMoments {
       (types) => this.countTypes.set(types),
       () => this.failed('Error Downloading Types', 101),
     );
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   /** Offers the counts of an outlet and a type. When they cannot be read, the earlier choice comes back with its counts. */

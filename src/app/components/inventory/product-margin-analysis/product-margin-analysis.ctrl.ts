@@ -17,8 +17,6 @@ import { errorPopup } from '../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { PercentagePipe } from '../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
 import { ChooseProduct } from './choose-product';
 import { type MarginColumn, outletMargins, sortedMargins } from './outlet-margins';
@@ -68,10 +66,9 @@ const MARGINS: Column[] = [
   styleUrls: ['../../../core/widgets/figures.css', './product-margin-analysis.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ProductMarginAnalysisCtrl implements ScreenMoments {
+export class ProductMarginAnalysisCtrl {
   private readonly client = inject(ProductMarginAnalysisService);
   private readonly work = inject(ScreenWork);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly reads = new LatestRun();
 
   private readonly tree = inject(ProductTree);
@@ -93,10 +90,6 @@ export class ProductMarginAnalysisCtrl implements ScreenMoments {
 
   constructor() {
     void this.tree.loadTrees();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected openModalTree(): void {

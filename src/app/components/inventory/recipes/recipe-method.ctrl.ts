@@ -20,8 +20,6 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { ImageIonicUtility } from '../../../core/documents/image-ionic-utility';
 import { ZunDownloadService } from '../../../core/documents/zun-download.service';
 import { FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { OutsideMarkup } from '../../../core/outside-markup';
 import { CompanySettings } from '../../../core/server/company-settings.service';
 import { LoadState } from '../../../core/widgets/loading/load-state';
@@ -41,7 +39,7 @@ const FINAL_PICTURE = 301;
   styleUrl: './recipe-method.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class RecipeMethodController implements ScreenMoments {
+export class RecipeMethodController {
   private readonly storage = inject(LocalStorageService);
   private readonly settings = inject(CompanySettings);
   private readonly recipeBooks = inject(RecipeBookService);
@@ -51,7 +49,6 @@ export class RecipeMethodController implements ScreenMoments {
   private readonly images = inject(ImageIonicUtility);
   private readonly facts = inject(DeviceFacts);
   private readonly work = inject(ScreenWork);
-  private readonly sideMenu = inject(AfterEnter);
 
   private readonly outletId = this.storage.get('currentCompanyId') ?? '';
   protected readonly product =
@@ -78,10 +75,6 @@ export class RecipeMethodController implements ScreenMoments {
 
   constructor() {
     void this.loadRecipeBook();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async loadRecipeBook(): Promise<void> {

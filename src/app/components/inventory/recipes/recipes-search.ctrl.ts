@@ -12,7 +12,6 @@ import { LocalStorageService } from '../../../../common/storage/local-storage.se
 import { LoadedList } from '../../../core/async/loaded-list';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LoadState } from '../../../core/widgets/loading/load-state';
 import { SearchField } from '../../../core/widgets/search-bar/search-field';
@@ -33,14 +32,12 @@ export class RecipesSearchController implements ScreenMoments {
   private readonly storage = inject(LocalStorageService);
   private readonly states = inject(StateService);
   private readonly work = inject(ScreenWork);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly field = viewChild.required(SearchField);
 
   protected readonly text = signal('');
   protected readonly products = new LoadedList<FoundProduct>();
 
   afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
     void this.field().focus();
   }
 

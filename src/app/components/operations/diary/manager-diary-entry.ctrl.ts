@@ -28,9 +28,7 @@ import { errorPopup } from '../../../core/dialogs/error-popup';
 import { NotePopup } from '../../../core/dialogs/note-popup';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { stayWhile } from '../../../core/navigation/leave-question';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { linkAddress, showSafely, withPlainLinks } from '../../../core/outside-markup';
 import { AddOnce } from '../../../core/server/add-once';
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
@@ -50,12 +48,11 @@ addIcons({ checkmarkOutline, eyeOffOutline, eyeOutline, linkOutline, listOutline
   styleUrl: './manager-diary-entry.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ManagerDiaryEntryCtrl implements ScreenMoments {
+export class ManagerDiaryEntryCtrl {
   private readonly client = inject(DiaryManagerService);
   private readonly work = inject(ScreenWork);
   private readonly outlets = inject(OutletChoice);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly clock = inject(Clock);
   private readonly notes = inject(NotePopup);
   private readonly browser = inject(SystemBrowser);
@@ -84,10 +81,6 @@ export class ManagerDiaryEntryCtrl implements ScreenMoments {
       this.text.set(text);
     });
     inject(DestroyRef).onDestroy(() => this.text()?.destroy());
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected alignmentOf(text: RichText): string {

@@ -16,8 +16,6 @@ import { Clock } from '../../../core/clock';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { listen } from '../../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { OutsideMarkup } from '../../../core/outside-markup';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
@@ -62,12 +60,11 @@ const NONE_FOUND = 'No diaries found for searched term';
   styleUrl: '../log-list.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ManagerDiaryCtrl implements ScreenMoments {
+export class ManagerDiaryCtrl {
   private readonly client = inject(DiaryManagerService);
   private readonly handOver = inject(ManagerDiaryDataService);
   private readonly choice = inject(OutletChoice);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly clock = inject(Clock);
   private readonly content = viewChild(IonContent);
 
@@ -85,10 +82,6 @@ export class ManagerDiaryCtrl implements ScreenMoments {
       void this.loadData();
     });
     void this.loadData();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   /** The entries of the period that hold the text, if there is one. */

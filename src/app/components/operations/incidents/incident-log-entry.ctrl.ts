@@ -14,8 +14,6 @@ import { Clock } from '../../../core/clock';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { momentFormat } from '../../../core/format/locale-dates';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { AddOnce } from '../../../core/server/add-once';
 import { DateField } from '../../../core/widgets/fields/date-field';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
@@ -45,11 +43,10 @@ type Section = 'details' | 'follow';
   styleUrls: ['../../../core/widgets/folding-groups.css', '../folding-form.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class IncidentLogEntryCtrl implements ScreenMoments {
+export class IncidentLogEntryCtrl {
   private readonly client = inject(IncidentManagerService);
   private readonly work = inject(ScreenWork);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly clock = inject(Clock);
   private readonly entry = inject(IncidentLogDataService).getEntry();
   private readonly companyId = inject(OutletChoice).current() ?? '';
@@ -69,10 +66,6 @@ export class IncidentLogEntryCtrl implements ScreenMoments {
     followUpDetails: this.entry.followUpDetails ?? undefined,
     closed: !!this.entry.closed,
   });
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected toggleExpand(section: Section): void {
     this.open.update((open) =>

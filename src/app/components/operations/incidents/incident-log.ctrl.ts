@@ -17,8 +17,6 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { listen } from '../../../core/event-bus';
 import { UserLocaleDatePipe } from '../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../core/widgets/row-actions/row-action';
@@ -61,12 +59,11 @@ const NONE_FOUND = 'No incident entries found for searched term';
   styleUrl: '../log-list.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class IncidentLogCtrl implements ScreenMoments {
+export class IncidentLogCtrl {
   private readonly client = inject(IncidentManagerService);
   private readonly handOver = inject(IncidentLogDataService);
   private readonly choice = inject(OutletChoice);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly clock = inject(Clock);
   private readonly content = viewChild(IonContent);
 
@@ -77,10 +74,6 @@ export class IncidentLogCtrl implements ScreenMoments {
   constructor() {
     listen('companyChanged', (outletId) => this.showOutlet(outletId));
     void this.loadIncidents();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected search(): void {

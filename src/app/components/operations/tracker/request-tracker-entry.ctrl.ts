@@ -15,8 +15,6 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { UserLocaleDatePipe } from '../../../core/format/display.pipes';
 import { isEmailAddress } from '../../../core/format/email-address';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { AddOnce } from '../../../core/server/add-once';
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { DateField } from '../../../core/widgets/fields/date-field';
@@ -52,12 +50,11 @@ addIcons({ checkmarkOutline });
   styleUrls: ['../../../core/widgets/folding-groups.css', '../folding-form.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class RequestTrackerEntryController implements ScreenMoments {
+export class RequestTrackerEntryController {
   private readonly tracker = inject(TrackerService);
   private readonly handOver = inject(TrackerDataService);
   private readonly work = inject(ScreenWork);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly storage = inject(LocalStorageService);
   private readonly clock = inject(Clock);
   private readonly outlets = inject(OutletChoice);
@@ -79,10 +76,6 @@ export class RequestTrackerEntryController implements ScreenMoments {
   private readonly companies: readonly Choice[] = this.outlets
     .allowed()
     .map(({ id, companyName }) => ({ id, text: companyName ?? '' }));
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected async toggleExpand(section: string): Promise<void> {
     const isOpen = this.open().includes(section);

@@ -23,8 +23,6 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { listen } from '../../../core/event-bus';
 import { UserLocaleDatePipe } from '../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../core/widgets/row-actions/row-action';
@@ -68,7 +66,7 @@ type Tab = 'Issue' | 'Request' | 'Complaint';
   styleUrls: ['../log-list.css', './request-tracker.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class RequestTrackerController implements ScreenMoments {
+export class RequestTrackerController {
   private readonly tracker = inject(TrackerService);
   private readonly client = inject(CaseManagerService);
   private readonly handOver = inject(TrackerDataService);
@@ -76,7 +74,6 @@ export class RequestTrackerController implements ScreenMoments {
   private readonly work = inject(ScreenWork);
   private readonly choice = inject(OutletChoice);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly clock = inject(Clock);
   private readonly personId = inject(LocalStorageService).get('currentPersonId');
 
@@ -108,10 +105,6 @@ export class RequestTrackerController implements ScreenMoments {
   constructor() {
     listen('companyChanged', (outletId) => this.showOutlet(outletId));
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

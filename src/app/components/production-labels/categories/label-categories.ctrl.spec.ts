@@ -5,7 +5,6 @@ import { ApiService } from '../../../../common/api.service';
 import { SettingsStore } from '../../../../platform/ports';
 import { fakePlatform } from '../../../../testing/fake-platform';
 import { FakeServer, later, status } from '../../../../testing/fake-server';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { ProductionPrintingCategoriesCtrl } from './label-categories.ctrl';
 
 it('keeps neither the categories nor the search of the outlet that was left', async () => {
@@ -28,7 +27,6 @@ it('keeps neither the categories nor the search of the outlet that was left', as
         settings: { currentCompanyId: '7', label_tree_id: '70' },
         secrets: { userInfo: JSON.stringify({ allowedCompanies }) },
       }),
-      { provide: AfterEnter, useValue: {} },
       { provide: StateService, useValue: {} },
     ],
   });

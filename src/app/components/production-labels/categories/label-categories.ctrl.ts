@@ -19,8 +19,6 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { listen } from '../../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { TrackService } from '../../../core/log/track.service';
-import { AfterEnter } from '../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { CompanySettings } from '../../../core/server/company-settings.service';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
@@ -53,7 +51,7 @@ addIcons({ addOutline, folderOutline, informationCircleOutline, searchOutline })
   styleUrl: './label-categories.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ProductionPrintingCategoriesCtrl implements ScreenMoments {
+export class ProductionPrintingCategoriesCtrl {
   private readonly client = inject(InventoryCategoryService);
   private readonly settings = inject(CompanySettings);
   private readonly storage = inject(LocalStorageService);
@@ -61,7 +59,6 @@ export class ProductionPrintingCategoriesCtrl implements ScreenMoments {
   private readonly work = inject(ScreenWork);
   private readonly track = inject(TrackService);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly loads = new LatestRun();
 
   private withInventory = false;
@@ -81,10 +78,6 @@ export class ProductionPrintingCategoriesCtrl implements ScreenMoments {
       void this.loadSettings();
     });
     void this.loadSettings();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected doRefresh(pulled: Event): void {

@@ -17,8 +17,6 @@ import { listen } from '../../../core/event-bus';
 import { AppLocale } from '../../../core/format/app-locale';
 import { momentFormat } from '../../../core/format/locale-dates';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LongPress } from '../../../core/widgets/long-press';
 import { LabelSources } from '../label-sources';
 import {
@@ -56,12 +54,11 @@ const FONT_SIZES: FontSize[] = ['14px', '18px', '24px'];
   styleUrl: './custom-label.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class CustomLabelPrintingCtrl implements ScreenMoments {
+export class CustomLabelPrintingCtrl {
   private readonly sources = inject(LabelSources);
   private readonly clock = inject(Clock);
   private readonly locale = inject(AppLocale);
   private readonly work = inject(ScreenWork);
-  private readonly sideMenu = inject(AfterEnter);
   private companyId = inject(LocalStorageService).get('currentCompanyId') ?? '';
   private employee: EmployeeRecord | null = null;
 
@@ -91,10 +88,6 @@ export class CustomLabelPrintingCtrl implements ScreenMoments {
       this.companyId = companyId;
       this.activate();
     });
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected change(values: Partial<CustomLabel>): void {

@@ -14,8 +14,6 @@ import { addIcons } from 'ionicons';
 import { addOutline, informationCircleOutline, wifiOutline } from 'ionicons/icons';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../core/widgets/row-actions/row-action';
 import {
@@ -50,10 +48,9 @@ addIcons({ addOutline, informationCircleOutline, wifiOutline });
   styleUrl: './older-printer-chooser.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class PlenkPrinterController implements ScreenMoments {
+export class PlenkPrinterController {
   private readonly service = inject(ZebraPrintOldService);
   private readonly work = inject(ScreenWork);
-  private readonly sideMenu = inject(AfterEnter);
 
   /** Each search adds what it finds, also what is there already. */
   protected readonly listOfPrinters = signal<readonly OldPrinter[]>([]);
@@ -66,10 +63,6 @@ export class PlenkPrinterController implements ScreenMoments {
 
   constructor() {
     this.getListOfPrinters();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected getListOfPrinters(): void {

@@ -9,7 +9,6 @@ import { passRecord, pastryRecord, phoneWithPrinters } from '../../../../testing
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { EventBus } from '../../../core/event-bus';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { AutoConnectPrinterService } from '../../../domain/printing/auto-connect-printer.service';
 import type { PrinterHandle } from '../../../domain/printing/printer-handle';
@@ -61,7 +60,6 @@ async function open(
       server.provider,
       ...phone.providers,
       { provide: Dialogs, useClass: TestDialogs },
-      { provide: AfterEnter, useValue: {} },
       { provide: StateService, useValue: {} },
       { provide: AutoConnectPrinterService, useValue: autoConnect },
       { provide: CURRENT_SCREEN, useValue: { params: { categoryId: '2' }, shown: () => true } },

@@ -32,9 +32,7 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { listen } from '../../../core/event-bus';
 import { FrameEnd, FrameStart, FrameTitle } from '../../../core/frame/title-bar';
 import { TrackService } from '../../../core/log/track.service';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { CompanySettings } from '../../../core/server/company-settings.service';
 import { UserPermission } from '../../../core/server/user-permission.service';
 import { NgEnter } from '../../../core/widgets/enter-key.directive';
@@ -83,7 +81,7 @@ addIcons({
   styleUrl: './product-labels.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ProductionPrintingProductsCtrl implements ScreenMoments {
+export class ProductionPrintingProductsCtrl {
   private readonly categories = inject(InventoryCategoryService);
   private readonly fullProducts = inject(InventoryProductService);
   private readonly sources = inject(LabelSources);
@@ -96,7 +94,6 @@ export class ProductionPrintingProductsCtrl implements ScreenMoments {
   private readonly work = inject(ScreenWork);
   private readonly track = inject(TrackService);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly device = inject(DeviceScreen);
   private readonly loads = new LatestRun();
 
@@ -127,10 +124,6 @@ export class ProductionPrintingProductsCtrl implements ScreenMoments {
       void this.load();
     });
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async doRefresh(pulled: Event): Promise<void> {

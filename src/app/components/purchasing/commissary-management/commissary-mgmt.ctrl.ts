@@ -5,7 +5,6 @@ import { Dialogs } from '../../../core/dialogs/dialogs';
 import { listen } from '../../../core/event-bus';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import type { ActionRows } from '../../../core/menu/navigation.service';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { ServerService } from '../../../core/server/server.service';
 import { ActionTiles } from '../../../core/widgets/action-tiles/action-tiles';
@@ -23,7 +22,6 @@ export class CommissaryMgmtCtrl implements ScreenMoments {
   private readonly choice = inject(OutletChoice);
   private readonly server = inject(ServerService);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly outlets = this.choice.allowed();
   protected readonly outletId = signal(this.choice.current());
@@ -37,10 +35,6 @@ export class CommissaryMgmtCtrl implements ScreenMoments {
 
   beforeEnter(): void {
     void this.checkConnection();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected setCurrentCompanyId(outletId: string): void {

@@ -8,7 +8,6 @@ import { fakePlatform } from '../../../../testing/fake-platform';
 import { FakeServer, later, type SentRequest } from '../../../../testing/fake-server';
 import { screenReady } from '../../../../testing/screen-ready';
 import { EventBus } from '../../../core/event-bus';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { SearchBarService } from '../../../core/widgets/search-bar/search-bar.service';
 import { SalesOrdersCtrl } from './sales-orders.ctrl';
 
@@ -33,7 +32,6 @@ it("lists an outlet's sales orders, and none of the outlet before", async () => 
       provideIonicAngular(),
       server.provider,
       ...fakePlatform({ settings: { currentCompanyId: '2' } }),
-      { provide: AfterEnter, useValue: {} },
       { provide: StateService, useValue: {} },
     ],
   });

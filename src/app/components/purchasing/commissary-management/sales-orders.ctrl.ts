@@ -18,7 +18,6 @@ import { underBriefOverlay } from '../../../core/dialogs/brief-overlay';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { listen } from '../../../core/event-bus';
 import { FrameEnd, FrameStart, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
@@ -70,7 +69,6 @@ export class SalesOrdersCtrl implements ScreenMoments {
   private readonly outlets = inject(OutletChoice);
   private readonly states = inject(StateService);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
 
   private readonly ordersToDispatch = new LoadedList<TransactionHeader>();
   private readonly ordersDispatched = new LoadedList<TransactionHeader>();
@@ -90,10 +88,6 @@ export class SalesOrdersCtrl implements ScreenMoments {
 
   beforeEnter(): void {
     this.loadOrders();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected loadOrders(): void {

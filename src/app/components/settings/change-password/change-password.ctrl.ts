@@ -8,8 +8,6 @@ import { type RequestFailure, ServerHttp } from '../../../../common/http/server-
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { connectionNeeded } from '../../../core/server/connection-needed';
 import { ServerService } from '../../../core/server/server.service';
 import { RememberedCredentials } from '../../../core/session/remembered-credentials';
@@ -32,14 +30,13 @@ interface PasswordReply {
   styleUrl: './change-password.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ChangePasswordCtrl implements ScreenMoments {
+export class ChangePasswordCtrl {
   private readonly http = inject(ServerHttp);
   private readonly server = inject(ServerService);
   private readonly remembered = inject(RememberedCredentials);
   private readonly dialogs = inject(Dialogs);
   private readonly work = inject(ScreenWork);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
 
   private readonly oldPassword = signal('');
   private readonly newPassword = signal('');
@@ -50,10 +47,6 @@ export class ChangePasswordCtrl implements ScreenMoments {
     { label: 'New Password *', text: this.newPassword, minLength: MIN_LENGTH },
     { label: 'Confirm New Password *', text: this.confirmNewPassword, minLength: MIN_LENGTH },
   ];
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected async submit(): Promise<void> {
     // The second one of two changes would be refused, and hide that the first was made.

@@ -12,8 +12,6 @@ import { DevicePhotos } from '../../../core/documents/device-photos';
 import { PhotoMenu } from '../../../core/documents/photo-menu';
 import { RecordPhotos } from '../../../core/documents/record-photos';
 import { FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { EmployeeService } from '../../../domain/employees/employee.service';
 import { ProbePicker } from '../../../domain/probes/probe-picker';
 import { TemperatureField } from '../../../domain/probes/temperature-field';
@@ -40,9 +38,8 @@ import { PrinterTrial } from './printer-trial';
   styleUrl: './device-lab.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class DeviceLabCtrl implements ScreenMoments {
+export class DeviceLabCtrl {
   private readonly storage = inject(LocalStorageService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly dialogs = inject(Dialogs);
   private readonly employees = inject(EmployeeService);
   private readonly signoff = inject(SignoffService);
@@ -65,10 +62,6 @@ export class DeviceLabCtrl implements ScreenMoments {
     ...Object.values(this.phone.labelPrinters),
   ].map((device) => ({ device, present: signal(device.present) }));
   protected readonly cameraAllowed = signal(this.phone.camera.next !== 'refuse');
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected async signOff(): Promise<void> {
     const outletId = this.storage.get('currentCompanyId') ?? '';

@@ -14,7 +14,6 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { LocalLogService } from '../../../core/log/local-log.service';
 import type { LogEntry } from '../../../core/log/log-entry';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
@@ -53,7 +52,6 @@ export class LogController implements ScreenMoments {
   private readonly clock = inject(Clock);
   private readonly dialogs = inject(Dialogs);
   private readonly work = inject(ScreenWork);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly corporateId = String(inject(CURRENT_SCREEN).params['corporateId'] ?? '');
   private readonly day = String(inject(CURRENT_SCREEN).params['day'] ?? '');
   private readonly hasDevice = inject(DeviceFacts).hasDevice;
@@ -69,10 +67,6 @@ export class LogController implements ScreenMoments {
   beforeEnter(): void {
     this.companies.set([{ id: ALL, companyName: 'All' }, ...this.outlets.allowed()]);
     void this.loadText();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected filter(by: { companyId?: string; levelId?: string }): void {

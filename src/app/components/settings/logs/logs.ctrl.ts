@@ -18,7 +18,6 @@ import { SQLDateParser } from '../../../core/format/sql-date-parser';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { LocalLogService } from '../../../core/log/local-log.service';
 import type { LogEntry } from '../../../core/log/log-entry';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
@@ -55,7 +54,6 @@ export class LogsController implements ScreenMoments {
   private readonly dialogs = inject(Dialogs);
   private readonly work = inject(ScreenWork);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly list = new LoadedList<LogDay>();
   protected readonly days = computed(() =>
@@ -67,10 +65,6 @@ export class LogsController implements ScreenMoments {
 
   beforeEnter(): void {
     void this.loadDays();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async loadDays(): Promise<void> {

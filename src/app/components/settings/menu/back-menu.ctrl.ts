@@ -22,9 +22,7 @@ import { Dialogs } from '../../../core/dialogs/dialogs';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { listen } from '../../../core/event-bus';
 import { FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
 import { AppLinks } from '../../../core/navigation/app-link';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { ServerService } from '../../../core/server/server.service';
 import { UserPermission } from '../../../core/server/user-permission.service';
 import { TestPageAccess } from '../test-page-access';
@@ -42,7 +40,7 @@ import { VersionPopup } from './version-popup';
   styleUrl: '../framed-list.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class BackMenuController implements ScreenMoments {
+export class BackMenuController {
   private readonly storage = inject(LocalStorageService);
   private readonly server = inject(ServerService);
   private readonly permission = inject(UserPermission);
@@ -51,7 +49,6 @@ export class BackMenuController implements ScreenMoments {
   private readonly dialogs = inject(Dialogs);
   private readonly work = inject(ScreenWork);
   private readonly links = inject(AppLinks);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly loads = new LatestRun();
 
   protected readonly clearing = inject(ClearAppData);
@@ -77,10 +74,6 @@ export class BackMenuController implements ScreenMoments {
     });
     this.load();
     listen('companyChanged', () => this.load());
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected open(link: string): void {

@@ -5,8 +5,6 @@ import { SystemBrowser } from '../../../../platform/ports';
 import { inTime } from '../../../core/async/in-time';
 import { LoadedRecord } from '../../../core/async/loaded-record';
 import { FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { linkAddress, OutsideMarkup } from '../../../core/outside-markup';
 import { LoadState } from '../../../core/widgets/loading/load-state';
 import { HelpDeskService, NO_HELP_DESK, withHelpDesk } from './help-desk';
@@ -18,11 +16,10 @@ import { HelpDeskService, NO_HELP_DESK, withHelpDesk } from './help-desk';
   templateUrl: './support.view.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class SupportController implements ScreenMoments {
+export class SupportController {
   private readonly storage = inject(LocalStorageService);
   private readonly helpDesk = inject(HelpDeskService);
   private readonly browser = inject(SystemBrowser);
-  private readonly sideMenu = inject(AfterEnter);
 
   /** Markup from outside. */
   protected readonly supportHTML = new LoadedRecord<{ html: string }>();
@@ -31,10 +28,6 @@ export class SupportController implements ScreenMoments {
 
   constructor() {
     this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected load(): void {

@@ -30,8 +30,6 @@ import { guardFromDoubleTap } from '../../../core/dialogs/double-tap-guard';
 import { errorPopup } from '../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { FrameEnd, FrameStart, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LongPress } from '../../../core/widgets/long-press';
 import { LoadingImage } from '../../../core/widgets/loading/loading-image';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
@@ -90,12 +88,11 @@ const QUESTION = {
   styleUrl: './inbox.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class InboxCtrl implements ScreenMoments {
+export class InboxCtrl {
   private readonly client = inject(MessageService);
   private readonly work = inject(ScreenWork);
   private readonly dialogs = inject(Dialogs);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly content = viewChild.required(IonContent);
   private readonly openings = new LatestRun();
 
@@ -111,10 +108,6 @@ export class InboxCtrl implements ScreenMoments {
     effect(() => {
       if (!this.list.messages().length) this.scrollToTop();
     });
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   /** On a weak connection it goes on loading when nothing covers the screen any more; so does a refresh. */

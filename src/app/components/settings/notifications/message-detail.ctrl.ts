@@ -12,7 +12,7 @@ import { errorPopup } from '../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { MomentFormatPipe } from '../../../core/format/display.pipes';
 import { FrameEnd, FrameStart, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter, FrameControls } from '../../../core/navigation/after-enter';
+import { FrameControls } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { NavigationHistory } from '../../../core/navigation/navigation-history';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
@@ -47,7 +47,6 @@ export class MessageDetailCtrl implements ScreenMoments {
   private readonly work = inject(ScreenWork);
   private readonly states = inject(StateService);
   private readonly history = inject(NavigationHistory);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly controls = inject(FrameControls);
   private readonly id = inject(CURRENT_SCREEN).params['id'] as string;
 
@@ -58,7 +57,6 @@ export class MessageDetailCtrl implements ScreenMoments {
   }
 
   afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
     this.controls.backAction.set(() => void this.goBack());
   }
 

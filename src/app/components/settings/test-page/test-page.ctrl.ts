@@ -10,8 +10,6 @@ import { addIcons } from 'ionicons';
 import { arrowBackOutline } from 'ionicons/icons';
 import { SqliteService } from '../../../core/database/sqlite.service';
 import { FrameStart, FrameTitle } from '../../../core/frame/title-bar';
-import { AfterEnter } from '../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { CompanySettings } from '../../../core/server/company-settings.service';
 import { ServerService } from '../../../core/server/server.service';
 import { resultText } from './result-text';
@@ -35,12 +33,11 @@ addIcons({ arrowBackOutline });
   styleUrl: './test-page.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class TestPageController implements ScreenMoments {
+export class TestPageController {
   private readonly server = inject(ServerService);
   private readonly settings = inject(CompanySettings);
   private readonly sqlite = inject(SqliteService);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly canDeclareTips = this.states.get('declareTips') !== null;
 
@@ -65,10 +62,6 @@ export class TestPageController implements ScreenMoments {
   ];
   protected readonly statement = signal('SELECT count(id) FROM stock_take_line');
   protected readonly statementResult = signal('------');
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected async ping(): Promise<void> {
     this.pingResult.set({});

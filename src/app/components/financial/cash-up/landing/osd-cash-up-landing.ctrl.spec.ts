@@ -9,7 +9,6 @@ import { TestDialogs } from '../../../../../testing/test-dialogs';
 import { Clock } from '../../../../core/clock';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { EventBus } from '../../../../core/event-bus';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { NavigationHistory } from '../../../../core/navigation/navigation-history';
 import { OsdManagerModel } from '../osd-manager-model';
@@ -35,7 +34,6 @@ describe('the start of a cash-up', () => {
         server.provider,
         ...fakePlatform({ settings: { currentCompanyId: '7' } }),
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: { getSideMenuConfig: () => undefined } },
         { provide: NavigationHistory, useValue: {} },
         { provide: StateService, useValue: { go } },
         { provide: CURRENT_SCREEN, useValue: { shown: () => true } },

@@ -12,9 +12,7 @@ import { Clock } from '../../../../core/clock';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { listen } from '../../../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { NavigationHistory } from '../../../../core/navigation/navigation-history';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
 import { OsdManagerModel } from '../osd-manager-model';
@@ -38,12 +36,11 @@ addIcons({ flagOutline, lockClosedOutline, lockOpenOutline });
   styleUrl: './osd-cash-up-landing.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class OsdCashUpLandingController implements ScreenMoments {
+export class OsdCashUpLandingController {
   private readonly cashUp = inject(OsdManagerModel);
   private readonly client = inject(OSDManagerService);
   private readonly states = inject(StateService);
   private readonly history = inject(NavigationHistory);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly work = inject(ScreenWork);
   private readonly checks = new LatestRun();
 
@@ -59,10 +56,6 @@ export class OsdCashUpLandingController implements ScreenMoments {
     this.businessDate.set(inject(Clock).today());
     listen('companyChanged', (outletId) => this.open(outletId));
     this.open(inject(OutletChoice).current());
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   private open(outletId: string | null): void {

@@ -10,7 +10,6 @@ import { screenReady } from '../../../../../testing/screen-ready';
 import { TestDialogs } from '../../../../../testing/test-dialogs';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { EventBus } from '../../../../core/event-bus';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { BusinessDates } from '../../../../domain/outlets/business-dates';
 import { OutletCashupCtrl } from './outlet-cashup.ctrl';
@@ -30,7 +29,6 @@ describe('the short cash close', () => {
         server.provider,
         ...fakePlatform({ settings: { currentCompanyId: '7', currentPersonId: '31' } }),
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: { getSideMenuConfig: () => undefined } },
         { provide: BusinessDates, useValue: { told } },
         { provide: StateService, useValue: { go } },
         { provide: TransitionService, useValue: { onBefore: () => () => undefined } },

@@ -16,9 +16,7 @@ import { listen } from '../../../../core/event-bus';
 import { CurrencyLoadService } from '../../../../core/format/currency-load.service';
 import { ConvertLocalDateToUserLocalePipe } from '../../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { stayWhile } from '../../../../core/navigation/leave-question';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { AmountField } from '../../../../core/widgets/fields/amount-field';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { BusinessDates } from '../../../../domain/outlets/business-dates';
@@ -43,14 +41,13 @@ import { CashSheetPosts, dayHasSheet, HAS_EARLIER } from '../cash-sheet-posts';
   templateUrl: './outlet-cashup.view.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class OutletCashupCtrl implements ScreenMoments {
+export class OutletCashupCtrl {
   private readonly posts = inject(CashSheetPosts);
   private readonly dates = inject(BusinessDates);
   private readonly currency = inject(CurrencyLoadService);
   private readonly storage = inject(LocalStorageService);
   private readonly dialogs = inject(Dialogs);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly work = inject(ScreenWork);
 
   private readonly companyId = signal('');
@@ -65,10 +62,6 @@ export class OutletCashupCtrl implements ScreenMoments {
     stayWhile(() => this.isSaving);
     listen('companyChanged', (outletId) => this.open(outletId));
     this.open(inject(OutletChoice).current() ?? '');
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   private open(outletId: string): void {

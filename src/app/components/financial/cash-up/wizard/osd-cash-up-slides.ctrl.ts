@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import type { CashSheetBody } from '../../../../../common/cash/cash-sheet-records';
 import { guardFromDoubleTap } from '../../../../core/dialogs/double-tap-guard';
 import { FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { askBeforeLeaving } from '../../../../core/navigation/leave-question';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { OsdManagerModel } from '../osd-manager-model';
@@ -27,7 +26,6 @@ import { FIRST_STEP, stepAfter } from './wizard-steps';
 })
 export class OsdCashUpSlidesController implements ScreenMoments {
   private readonly cashUp = inject(OsdManagerModel);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly entries = this.cashUp.entries;
   protected readonly step = signal(FIRST_STEP);
@@ -36,10 +34,6 @@ export class OsdCashUpSlidesController implements ScreenMoments {
     this.cashUp.settings.readMissing();
     this.cashUp.varianceSetting.readMissing();
     askBeforeLeaving(() => this.cashUp.hasUnsaved() && DISCARD);
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   left(): void {

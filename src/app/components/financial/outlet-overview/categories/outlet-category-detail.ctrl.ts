@@ -2,8 +2,6 @@ import { DecimalPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { getCategoryItemsQty, getCategoryItemsTotal } from '../../../../domain/sales/check-sums';
 import { OutletDay } from '../../outlet-day';
@@ -18,8 +16,7 @@ import { forEachDay } from '../for-each-day';
   styleUrls: ['../../../../core/widgets/figures.css', './outlet-category-detail.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class OutletCategoryDetailCtrl implements ScreenMoments {
-  private readonly sideMenu = inject(AfterEnter);
+export class OutletCategoryDetailCtrl {
   protected readonly day = inject(OutletDay);
 
   protected readonly items = computed(() =>
@@ -32,10 +29,6 @@ export class OutletCategoryDetailCtrl implements ScreenMoments {
 
   constructor() {
     forEachDay(() => this.load());
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected load(): void {

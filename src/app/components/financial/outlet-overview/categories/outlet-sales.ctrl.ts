@@ -4,8 +4,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import type { CategorySales } from '../../../../../common/sales/sales-report-records';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { WindowSize } from '../../../../core/frame/window-size';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { ListSearch } from '../../../../core/widgets/search-bar/list-search';
@@ -38,8 +36,7 @@ import { OrderHeading } from '../order-heading';
   styleUrl: '../../../../core/widgets/figures.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class OutletSalesCtrl implements ScreenMoments {
-  private readonly sideMenu = inject(AfterEnter);
+export class OutletSalesCtrl {
   protected readonly day = inject(OutletDay);
   protected readonly isPortrait = inject(WindowSize).isPortrait;
 
@@ -57,9 +54,5 @@ export class OutletSalesCtrl implements ScreenMoments {
 
   constructor() {
     forEachDay(() => void this.day.getSalesByCategory());
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 }

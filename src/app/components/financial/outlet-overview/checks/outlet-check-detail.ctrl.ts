@@ -11,8 +11,6 @@ import {
   ConvertTimeFormatPipe,
 } from '../../../../core/format/display.pipes';
 import { FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { OutletDay } from '../../outlet-day';
 import { checkLines, errorLines } from './check-lines';
@@ -39,8 +37,7 @@ addIcons({ cardOutline, cashOutline, giftOutline, starOutline });
   styleUrls: ['../../../../core/widgets/figures.css', './outlet-check-detail.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class OutletCheckDetailCtrl implements ScreenMoments {
-  private readonly sideMenu = inject(AfterEnter);
+export class OutletCheckDetailCtrl {
   protected readonly day = inject(OutletDay);
   protected readonly symbol = inject(CurrencyLoadService).symbol;
 
@@ -54,10 +51,6 @@ export class OutletCheckDetailCtrl implements ScreenMoments {
 
   constructor() {
     this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected load(): void {

@@ -4,8 +4,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { StateService } from '@uirouter/core';
 import type { Check } from '../../../../../common/sales/check-records';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { ListSearch } from '../../../../core/widgets/search-bar/list-search';
 import { matching } from '../../../../core/widgets/search-bar/matching';
@@ -38,9 +36,8 @@ import { OrderHeading } from '../order-heading';
   styleUrls: ['../../../../core/widgets/figures.css', './outlet-checks.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class OutletChecksCtrl implements ScreenMoments {
+export class OutletChecksCtrl {
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   protected readonly day = inject(OutletDay);
 
   protected readonly search = new ListSearch('Filter Checks', true);
@@ -56,10 +53,6 @@ export class OutletChecksCtrl implements ScreenMoments {
 
   constructor() {
     forEachDay(() => void this.day.loadChecksData());
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected loadCheckDetails(check: Check): void {

@@ -3,8 +3,6 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Discount } from '../../../../../common/sales/sales-report-records';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { ListSearch } from '../../../../core/widgets/search-bar/list-search';
 import { matching } from '../../../../core/widgets/search-bar/matching';
@@ -37,8 +35,7 @@ import { OrderHeading } from '../order-heading';
   styleUrl: '../../../../core/widgets/figures.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class OutletDiscountsCtrl implements ScreenMoments {
-  private readonly sideMenu = inject(AfterEnter);
+export class OutletDiscountsCtrl {
   protected readonly day = inject(OutletDay);
 
   protected readonly search = new ListSearch('Filter Discounts', true);
@@ -50,10 +47,6 @@ export class OutletDiscountsCtrl implements ScreenMoments {
 
   constructor() {
     forEachDay(() => void this.day.getDiscountsData());
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   /** What the overview does not count stays grey. */

@@ -3,8 +3,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { OutletDay } from '../../outlet-day';
 import { DayHeading } from '../day-heading';
@@ -31,8 +29,7 @@ type View = 'HOURLY' | 'DAY_PART' | 'SECTIONS';
   templateUrl: './outlet-hourly.view.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class OutletHourlyCtrl implements ScreenMoments {
-  private readonly sideMenu = inject(AfterEnter);
+export class OutletHourlyCtrl {
   protected readonly day = inject(OutletDay);
 
   private readonly chosenView = signal<View>('HOURLY');
@@ -42,10 +39,6 @@ export class OutletHourlyCtrl implements ScreenMoments {
     const view = this.chosenView();
     return view === 'DAY_PART' && !this.hasDayParts() ? 'HOURLY' : view;
   });
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected show(view: unknown): void {
     this.chosenView.set(view as View);

@@ -4,8 +4,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { StateService } from '@uirouter/core';
 import { MomentFormatPipe } from '../../../../core/format/display.pipes';
 import { FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
@@ -36,9 +34,8 @@ import { comparedTotals, dayTotals } from './day-totals';
   styleUrl: './outlet-day-overview.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class OutletDayOverviewCtrl implements ScreenMoments {
+export class OutletDayOverviewCtrl {
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   protected readonly day = inject(OutletDay);
 
   protected readonly comparisons = this.day.comparisonOptions.toSorted((a, b) =>
@@ -65,10 +62,6 @@ export class OutletDayOverviewCtrl implements ScreenMoments {
 
   constructor() {
     forEachDay(() => this.loadChecks());
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   /** Who has no connection taps once, not for each part. */

@@ -7,7 +7,6 @@ import { FakeServer, later, status } from '../../../../../testing/fake-server';
 import { screenReady } from '../../../../../testing/screen-ready';
 import { Clock } from '../../../../core/clock';
 import { EventBus } from '../../../../core/event-bus';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { OutletDay } from '../../outlet-day';
 import { OutletCategoryDetailCtrl } from '../categories/outlet-category-detail.ctrl';
 import { OutletDayOverviewCtrl } from './outlet-day-overview.ctrl';
@@ -46,7 +45,6 @@ describe('an outlet’s day', () => {
         provideIonicAngular({ animated: false }),
         server.provider,
         ...fakePlatform(),
-        { provide: AfterEnter, useValue: {} },
         { provide: StateService, useValue: {} },
       ],
     });

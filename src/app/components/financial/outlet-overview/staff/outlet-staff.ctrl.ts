@@ -18,8 +18,6 @@ import { exitOutline, informationCircleOutline } from 'ionicons/icons';
 import type { WorkedShift, WorkedTime } from '../../../../../common/sales/sales-day-records';
 import { momentFormat } from '../../../../core/format/locale-dates';
 import { FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ShiftNames } from '../../../../domain/sales/shift-names';
@@ -50,8 +48,7 @@ addIcons({ exitOutline, informationCircleOutline });
   styleUrl: './outlet-staff.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class OutletStaffCtrl implements ScreenMoments {
-  private readonly sideMenu = inject(AfterEnter);
+export class OutletStaffCtrl {
   protected readonly day = inject(OutletDay);
   protected readonly names = inject(ShiftNames);
   protected readonly duties = inject(ShiftDuties);
@@ -69,10 +66,6 @@ export class OutletStaffCtrl implements ScreenMoments {
       const shifts = this.shifts();
       if (shifts) untracked(() => this.names.load(shifts));
     });
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected percentOfWages(shift: WorkedShift): number {

@@ -5,8 +5,6 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { informationCircleOutline } from 'ionicons/icons';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LodgementChecks } from '../lodgement-checks';
 import { NextButton } from '../next-button';
 import { SafeStep } from '../safe-step';
@@ -58,13 +56,8 @@ addIcons({ informationCircleOutline });
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class SafeMngmtDepositToBankCtrl implements ScreenMoments {
-  private readonly sideMenu = inject(AfterEnter);
+export class SafeMngmtDepositToBankCtrl {
   protected readonly step = inject(SafeStep);
   protected readonly entry = this.step.entries.SAFE_LODGEMENT_REMOVAL;
   protected readonly lodgements = this.step.config.lodgementsInSafe;
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 }

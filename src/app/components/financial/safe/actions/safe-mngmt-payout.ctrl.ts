@@ -1,6 +1,4 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { SafeStep } from '../safe-step';
 import { MovedMoney } from './moved-money';
 
@@ -21,11 +19,6 @@ import { MovedMoney } from './moved-money';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class SafeMngmtPayoutCtrl implements ScreenMoments {
-  private readonly sideMenu = inject(AfterEnter);
+export class SafeMngmtPayoutCtrl {
   protected readonly config = inject(SafeStep).config;
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 }

@@ -5,8 +5,6 @@ import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { AmountField } from '../../../../core/widgets/fields/amount-field';
 import { Fault } from '../../../../core/widgets/fields/fault';
 import { MISTYPED } from '../messages';
@@ -38,19 +36,14 @@ const UNUSUALLY_LARGE = 10_000;
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class SafeMngmtPrepDepositCtrl implements ScreenMoments {
+export class SafeMngmtPrepDepositCtrl {
   private readonly dialogs = inject(Dialogs);
   private readonly work = inject(ScreenWork);
-  private readonly sideMenu = inject(AfterEnter);
   protected readonly step = inject(SafeStep);
   protected readonly entry = this.step.entries.SAFE_LODGEMENT;
 
   /** The fields that somebody has left, perhaps empty. */
   protected readonly touched = signal<readonly string[]>([]);
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected leave(field: string): void {
     this.touched.update((touched) => [...touched, field]);

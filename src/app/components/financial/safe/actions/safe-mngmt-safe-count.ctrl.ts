@@ -6,8 +6,6 @@ import { LatestRun } from '../../../../core/async/latest-run';
 import { NotePopup } from '../../../../core/dialogs/note-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { AmountField } from '../../../../core/widgets/fields/amount-field';
 import { hasMistyped } from '../../counted-money';
 import { MoneyCountTable } from '../../money-count';
@@ -33,11 +31,10 @@ import { largeVariance } from './large-variance';
   styleUrl: './safe-mngmt-safe-count.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class SafeMngmtSafeCountCtrl implements ScreenMoments {
+export class SafeMngmtSafeCountCtrl {
   private readonly client = inject(SafeService);
   private readonly notes = inject(NotePopup);
   private readonly work = inject(ScreenWork);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly checks = new LatestRun();
 
   protected readonly step = inject(SafeStep);
@@ -46,10 +43,6 @@ export class SafeMngmtSafeCountCtrl implements ScreenMoments {
 
   /** How often the safe was counted again since the screen was opened. */
   private recounts = 0;
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected async goToSubmission(): Promise<void> {
     const { entry } = this;

@@ -1,7 +1,5 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 
 /** Holds the place of transfers between safes. */
 @Component({
@@ -14,10 +12,4 @@ import type { ScreenMoments } from '../../../../core/navigation/screen-state';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class SafeMngmtTransferCtrl implements ScreenMoments {
-  private readonly sideMenu = inject(AfterEnter);
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
-}
+export class SafeMngmtTransferCtrl {}

@@ -4,9 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import type { CashUser } from '../../../../../common/cash/cash-session-records';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { AmountField } from '../../../../core/widgets/fields/amount-field';
 import { PersonConfirmation } from '../../person-confirmation';
 import { LodgementChecks } from '../lodgement-checks';
@@ -33,17 +31,12 @@ import { moneyText } from '../texts';
   styleUrls: ['../checks.css', './safe-mngmt-global-confirmations.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class SafeMngmtGlobalConfirmations implements ScreenMoments {
+export class SafeMngmtGlobalConfirmations {
   private readonly work = inject(ScreenWork);
-  private readonly sideMenu = inject(AfterEnter);
   protected readonly step = inject(SafeStep);
   protected readonly entry = this.step.entries[this.step.action];
   protected readonly screen = inject(CURRENT_SCREEN).state.name;
   protected readonly moneyText = moneyText;
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected floatConfirmNext(): void {
     const checks = this.step.config.allFloats.map((float) => this.entry.floatCheck(float));

@@ -12,7 +12,7 @@ import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { MomentFormatPipe } from '../../../../core/format/display.pipes';
 import { FrameStart, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter, FrameControls } from '../../../../core/navigation/after-enter';
+import { FrameControls } from '../../../../core/navigation/after-enter';
 import { stayWhile } from '../../../../core/navigation/leave-question';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { NOT_SUBMITTED } from '../messages';
@@ -39,7 +39,6 @@ export class SafeMngmtGlobalSubmission implements ScreenMoments {
   private readonly work = inject(ScreenWork);
   private readonly states = inject(StateService);
   private readonly controls = inject(FrameControls);
-  private readonly sideMenu = inject(AfterEnter);
   protected readonly step = inject(SafeStep);
 
   protected readonly success = `${CAPTIONS[this.step.action]} successful!`;
@@ -61,7 +60,6 @@ export class SafeMngmtGlobalSubmission implements ScreenMoments {
   }
 
   afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
     this.controls.backAction.set(() => void this.submissionFinish());
   }
 

@@ -15,9 +15,7 @@ import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { listen } from '../../../../core/event-bus';
 import { ConvertLocalDateToUserLocalePipe } from '../../../../core/format/display.pipes';
 import { FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { NavigationHistory } from '../../../../core/navigation/navigation-history';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import type { CompanySetting } from '../../../../core/server/company-settings.service';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
@@ -43,7 +41,7 @@ import { earliestDate } from './earliest-date';
   styleUrl: './employee-absence.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class EmployeeAbsenceCtrl implements ScreenMoments {
+export class EmployeeAbsenceCtrl {
   private readonly storage = inject(LocalStorageService);
   private readonly api = inject(ApiService);
   private readonly http = inject(ServerHttp);
@@ -52,7 +50,6 @@ export class EmployeeAbsenceCtrl implements ScreenMoments {
   private readonly clock = inject(Clock);
   private readonly work = inject(ScreenWork);
   private readonly history = inject(NavigationHistory);
-  private readonly sideMenu = inject(AfterEnter);
 
   private readonly personId = this.storage.get('currentPersonId') ?? '';
   private outletId = this.storage.get('currentCompanyId') ?? '';
@@ -82,10 +79,6 @@ export class EmployeeAbsenceCtrl implements ScreenMoments {
       this.outletId = outletId;
       this.initController();
     });
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected initController(): void {

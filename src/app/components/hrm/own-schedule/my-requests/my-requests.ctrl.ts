@@ -14,7 +14,6 @@ import { LoadedList } from '../../../../core/async/loaded-list';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { listen } from '../../../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { AbsenceNotes, noteOn } from '../../absence-notes';
@@ -55,7 +54,6 @@ export class MyRequestsCtrl implements ScreenMoments {
   private readonly work = inject(ScreenWork);
   private readonly notes = inject(AbsenceNotes);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   protected readonly week = inject(OwnWeek);
   protected readonly requests = inject(OwnRequests);
   protected readonly absences = inject(OwnAbsences);
@@ -90,7 +88,6 @@ export class MyRequestsCtrl implements ScreenMoments {
   }
 
   afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
     void this.work.read(() => this.load());
   }
 

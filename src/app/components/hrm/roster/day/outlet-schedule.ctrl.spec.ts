@@ -9,7 +9,6 @@ import { employee, MONDAY, openShift, roster, shift } from '../../../../../testi
 import { TestDialogs } from '../../../../../testing/test-dialogs';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { EventBus } from '../../../../core/event-bus';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { NavigationHistory } from '../../../../core/navigation/navigation-history';
 import { ServerService } from '../../../../core/server/server.service';
@@ -60,7 +59,6 @@ describe('the roster of an outlet', () => {
           secrets: { userInfo: JSON.stringify({ allowedCompanies }) },
         }),
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: {} },
         { provide: StateService, useValue: { go, current: {} } },
         { provide: NavigationHistory, useValue: { backView: () => null } },
         { provide: ServerService, useValue: { getServerURL: () => FakeServer.baseUrl } },

@@ -17,10 +17,8 @@ import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { listen } from '../../../../core/event-bus';
 import { ConvertLocalDateToUserLocalePipe } from '../../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { AppLinks } from '../../../../core/navigation/app-link';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { AbsenceNotes } from '../../absence-notes';
 import { RosterScreen } from '../../roster-screen';
@@ -61,13 +59,12 @@ import { RosterMenu } from './roster-menu';
   styleUrls: ['../../../../core/widgets/folding-groups.css', './outlet-schedule.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class OutletScheduleCtrl implements ScreenMoments {
+export class OutletScheduleCtrl {
   private readonly here = inject(CURRENT_SCREEN);
   private readonly newRosters = inject(NewRosters);
   private readonly absenceNotes = inject(AbsenceNotes);
   private readonly links = inject(AppLinks);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly clock = inject(Clock);
   private readonly roster = inject(RosterScreen);
   protected readonly outlet = inject(SchedulingOutlet);
@@ -104,10 +101,6 @@ export class OutletScheduleCtrl implements ScreenMoments {
       void this.locks.askPermissions();
       void this.week.load();
     });
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async createRoster(): Promise<void> {

@@ -13,8 +13,6 @@ import type { Shift } from '../../../../../common/hrm/roster-records';
 import { listen } from '../../../../core/event-bus';
 import { MomentFormatPipe } from '../../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
@@ -57,9 +55,8 @@ addIcons({ informationCircleOutline, megaphoneOutline });
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class UnpublishedShiftsCtrl implements ScreenMoments {
+export class UnpublishedShiftsCtrl {
   private readonly publishing = inject(Publishing);
-  private readonly sideMenu = inject(AfterEnter);
   protected readonly outlet = inject(SchedulingOutlet);
   protected readonly week = inject(RosterWeek);
   protected readonly removal = inject(ShiftRemoval);
@@ -82,10 +79,6 @@ export class UnpublishedShiftsCtrl implements ScreenMoments {
       this.edited.set(null);
       void this.week.load();
     });
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected publishShifts(): void {

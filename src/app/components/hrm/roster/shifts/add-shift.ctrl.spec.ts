@@ -7,7 +7,6 @@ import { FakeServer, later } from '../../../../../testing/fake-server';
 import { employee, MONDAY, roster } from '../../../../../testing/roster';
 import { TestDialogs } from '../../../../../testing/test-dialogs';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { RosterScreen } from '../../roster-screen';
 import { RosterWeek } from '../../roster-week';
@@ -58,7 +57,6 @@ describe('a new shift', () => {
         server.provider,
         fakePlatform(),
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: {} },
         { provide: RosterScreen, useValue: { open: openRoster } },
         { provide: SchedulingOutlet, useValue: { selectedCompanyId: () => '7' } },
         { provide: CURRENT_SCREEN, useValue: { shown } },

@@ -9,9 +9,7 @@ import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { listen } from '../../../../core/event-bus';
 import { MomentFormatPipe, ShiftHoursPipe } from '../../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { byDescription } from '../../../../core/widgets/search-bar/by-name';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
@@ -46,13 +44,12 @@ addIcons({ checkmarkOutline, informationCircleOutline, timeOutline });
   styleUrls: ['../../shift-summary.css', './shift-form.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class AddShiftCtrl implements ScreenMoments {
+export class AddShiftCtrl {
   private readonly here = inject(CURRENT_SCREEN);
   private readonly outlet = inject(SchedulingOutlet);
   private readonly roster = inject(RosterScreen);
   private readonly newShifts = inject(NewShifts);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly workable = new Workable();
   protected readonly week = inject(RosterWeek);
 
@@ -116,10 +113,6 @@ export class AddShiftCtrl implements ScreenMoments {
       this.openShiftChoice.set({});
       void this.week.load();
     });
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected infoPopup(): void {

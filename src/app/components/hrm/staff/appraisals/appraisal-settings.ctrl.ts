@@ -12,9 +12,7 @@ import { SystemBrowser } from '../../../../../platform/ports';
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { deleteOrMiss } from '../../../../core/server/change-or-find';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
@@ -36,24 +34,19 @@ addIcons({ documentTextOutline });
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class AppraisalSettingsCtrl implements ScreenMoments {
+export class AppraisalSettingsCtrl {
   private readonly params = inject(CURRENT_SCREEN).params;
   private readonly client = inject(AppraisalService);
   private readonly api = inject(ApiService);
   private readonly browser = inject(SystemBrowser);
   private readonly work = inject(ScreenWork);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly personId = String(this.params['personId']);
 
   protected readonly appraisals = new LoadedList<Appraisal>();
 
   constructor() {
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

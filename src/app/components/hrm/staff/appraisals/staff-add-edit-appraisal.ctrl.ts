@@ -22,10 +22,8 @@ import { Clock } from '../../../../core/clock';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { SQLDateParser } from '../../../../core/format/sql-date-parser';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { NavigationHistory } from '../../../../core/navigation/navigation-history';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { DateField } from '../../../../core/widgets/fields/date-field';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
@@ -63,12 +61,11 @@ import { Objectives } from './objectives';
   styleUrls: ['../../row-list.css', './appraisal-rows.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class StaffAddEditAppraisalCtrl implements ScreenMoments {
+export class StaffAddEditAppraisalCtrl {
   private readonly params = inject(CURRENT_SCREEN).params;
   private readonly client = inject(AppraisalService);
   private readonly work = inject(ScreenWork);
   private readonly history = inject(NavigationHistory);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly today = inject(Clock).today();
   private readonly personId = String(this.params['personId']);
   private readonly companyId = String(this.params['companyId']);
@@ -102,10 +99,6 @@ export class StaffAddEditAppraisalCtrl implements ScreenMoments {
     void this.loadItems();
     void this.loadLevels();
     void this.loadAppraisal();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async loadItems(): Promise<void> {

@@ -9,10 +9,8 @@ import {
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { LoadedRecord } from '../../../../core/async/loaded-record';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { NavigationHistory } from '../../../../core/navigation/navigation-history';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { DateField } from '../../../../core/widgets/fields/date-field';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
@@ -30,12 +28,11 @@ import { asInstant, dayOf } from './record-dates';
   templateUrl: './staff-disciplinary-detail.view.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class StaffDisciplinaryDetailCtrl implements ScreenMoments {
+export class StaffDisciplinaryDetailCtrl {
   private readonly params = inject(CURRENT_SCREEN).params;
   private readonly client = inject(DisciplinaryService);
   private readonly work = inject(ScreenWork);
   private readonly history = inject(NavigationHistory);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly outletId = inject(OutletChoice).current() ?? '';
   private readonly recordId = String(this.params['id'] ?? '');
   private readonly personId = String(this.params['personId'] ?? '');
@@ -55,10 +52,6 @@ export class StaffDisciplinaryDetailCtrl implements ScreenMoments {
 
   constructor() {
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

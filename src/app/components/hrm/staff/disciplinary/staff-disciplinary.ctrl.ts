@@ -9,9 +9,7 @@ import {
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { UserLocaleDatePipe } from '../../../../core/format/display.pipes';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { RecordList } from '../lists-and-forms/record-list';
 
 /** The disciplinary records of a member of staff. No other screen leads here, only links of the service. */
@@ -35,21 +33,16 @@ import { RecordList } from '../lists-and-forms/record-list';
   styleUrl: '../../row-list.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class StaffDisciplinaryCtrl implements ScreenMoments {
+export class StaffDisciplinaryCtrl {
   private readonly client = inject(DisciplinaryService);
   private readonly work = inject(ScreenWork);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly personId = String(inject(CURRENT_SCREEN).params['id'] ?? '');
 
   protected readonly records = new LoadedList<DisciplinaryRecord>();
 
   constructor() {
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

@@ -32,8 +32,6 @@ import { guardFromDoubleTap } from '../../../../core/dialogs/double-tap-guard';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameStart, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { CompanySettings } from '../../../../core/server/company-settings.service';
 import { refusalText } from '../../../../core/server/refusal-text';
 import { isRefusal } from '../../../../core/server/send-once';
@@ -83,13 +81,12 @@ type ViewMode = 'basic' | 'advanced';
   styleUrl: './new-employee.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class StaffAddEditEmployeeCtrl implements ScreenMoments {
+export class StaffAddEditEmployeeCtrl {
   private readonly newEmployees = inject(NewEmployees);
   private readonly settings = inject(CompanySettings);
   private readonly work = inject(ScreenWork);
   private readonly dialogs = inject(Dialogs);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly showFault = faultFinder();
   private readonly content = viewChild.required(IonContent);
 
@@ -112,10 +109,6 @@ export class StaffAddEditEmployeeCtrl implements ScreenMoments {
 
   constructor() {
     void this.initController();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   /** Also reads again what could not be read. */

@@ -9,9 +9,7 @@ import { Clock } from '../../../../core/clock';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { CurrencyLoadService } from '../../../../core/format/currency-load.service';
 import { FrameStart, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { NavigationHistory } from '../../../../core/navigation/navigation-history';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { AmountField } from '../../../../core/widgets/fields/amount-field';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { DateField } from '../../../../core/widgets/fields/date-field';
@@ -42,11 +40,10 @@ addIcons({ arrowBackOutline });
   styleUrl: './add-pay-rate.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class AddPayRateCtrl implements ScreenMoments {
+export class AddPayRateCtrl {
   private readonly newPayRates = inject(NewPayRates);
   private readonly work = inject(ScreenWork);
   private readonly history = inject(NavigationHistory);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly person = inject(PersonHandOver).take();
 
   protected readonly sections = inject(OutletSections);
@@ -61,10 +58,6 @@ export class AddPayRateCtrl implements ScreenMoments {
     void this.sections.load();
     const currency = inject(CurrencyLoadService);
     currency.getCurrency(this.sections.outletId).catch(() => undefined);
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected sectionSelected(id: string): void {

@@ -7,8 +7,6 @@ import { RequestFailure } from '../../../../../common/http/server-http';
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { ConvertLocalDateToUserLocalePipe } from '../../../../core/format/display.pipes';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { EditedPerson } from '../person-record/edited-person';
 import { PersonField } from '../person-record/person-field';
@@ -26,12 +24,11 @@ import { OutletSections } from './outlet-sections';
   styleUrl: './staff-payroll.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class StaffPayrollCtrl implements ScreenMoments {
+export class StaffPayrollCtrl {
   private readonly client = inject(PayRatesService);
   private readonly handOver = inject(PersonHandOver);
   private readonly work = inject(ScreenWork);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly person = inject(EditedPerson);
   protected readonly sections = inject(OutletSections);
@@ -42,10 +39,6 @@ export class StaffPayrollCtrl implements ScreenMoments {
   constructor() {
     void this.loadPayRates();
     void this.sections.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async loadPayRates(): Promise<void> {

@@ -1,7 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { EditedPerson } from '../person-record/edited-person';
 import { PersonField } from '../person-record/person-field';
 import { PersonSaving } from '../person-record/person-saving';
@@ -16,11 +14,6 @@ import { StateField } from './state-field';
   templateUrl: './staff-emergency.view.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class StaffEmergencyCtrl implements ScreenMoments {
-  private readonly sideMenu = inject(AfterEnter);
+export class StaffEmergencyCtrl {
   protected readonly person = inject(EditedPerson);
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 }

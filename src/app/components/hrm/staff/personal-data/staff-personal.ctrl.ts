@@ -7,8 +7,6 @@ import { eyeOffOutline, eyeOutline, personCircleOutline } from 'ionicons/icons';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { isEmailAddress } from '../../../../core/format/email-address';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { Fault } from '../../../../core/widgets/fields/fault';
 import { EditedPerson } from '../person-record/edited-person';
 import { PersonField } from '../person-record/person-field';
@@ -28,9 +26,8 @@ addIcons({ eyeOffOutline, eyeOutline, personCircleOutline });
   styleUrl: './staff-personal.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class StaffPersonalCtrl implements ScreenMoments {
+export class StaffPersonalCtrl {
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly person = inject(EditedPerson);
   protected readonly showsPin = signal(false);
@@ -45,10 +42,6 @@ export class StaffPersonalCtrl implements ScreenMoments {
     () => this.hasLeftEmail() && !this.isEmailValid() && 'Not valid!',
   );
   protected readonly pinFault = computed(() => pinFault(this.person.record().pin));
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected validateEmail(): void {
     this.hasLeftEmail.set(true);

@@ -12,10 +12,8 @@ import type { StaffMember } from '../../../../../common/hrm/roster-records';
 import { AccountHeaders } from '../../../../../common/http/account-headers';
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { NavigationHistory } from '../../../../core/navigation/navigation-history';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { DateField } from '../../../../core/widgets/fields/date-field';
 import { NameChooser } from '../../../../core/widgets/name-chooser/name-chooser';
@@ -47,14 +45,13 @@ addIcons({ searchOutline });
   templateUrl: './add-requests.view.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class AddRequestsCtrl implements ScreenMoments {
+export class AddRequestsCtrl {
   private readonly rosters = inject(RosterEditorV2Service);
   private readonly absenceTypes = inject(AbsenceTypes);
   private readonly newAbsence = inject(NewAbsence);
   private readonly account = inject(AccountHeaders);
   private readonly work = inject(ScreenWork);
   private readonly history = inject(NavigationHistory);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly outletId = inject(OutletChoice).current() ?? '';
   /** Whose requests the list shows; empty for the whole outlet's. */
   private readonly listedId = String(inject(CURRENT_SCREEN).params['personId'] ?? '');
@@ -95,10 +92,6 @@ export class AddRequestsCtrl implements ScreenMoments {
 
   constructor() {
     void this.getMembers();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async getMembers(): Promise<void> {

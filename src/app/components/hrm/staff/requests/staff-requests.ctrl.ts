@@ -10,9 +10,7 @@ import type { AbsenceRequest } from '../../../../../common/hrm/absence-records';
 import { AbsenceService } from '../../../../../common/hrm/absence.service';
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
 import { RecordList } from '../lists-and-forms/record-list';
 
@@ -27,11 +25,10 @@ addIcons({ addOutline });
   styleUrls: ['../../row-list.css', './staff-requests.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class StaffRequestsCtrl implements ScreenMoments {
+export class StaffRequestsCtrl {
   private readonly client = inject(AbsenceService);
   private readonly work = inject(ScreenWork);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   /** Empty for the whole outlet. */
   private readonly personId = String(inject(CURRENT_SCREEN).params['id'] ?? '');
   private readonly outletId = inject(OutletChoice).current() ?? '';
@@ -40,10 +37,6 @@ export class StaffRequestsCtrl implements ScreenMoments {
 
   constructor() {
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

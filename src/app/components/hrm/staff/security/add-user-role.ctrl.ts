@@ -6,9 +6,7 @@ import {
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { NavigationHistory } from '../../../../core/navigation/navigation-history';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { UserPermission } from '../../../../core/server/user-permission.service';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
@@ -41,13 +39,12 @@ import { offeredRoles } from './role-rules';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class AddUserRoleCtrl implements ScreenMoments {
+export class AddUserRoleCtrl {
   private readonly client = inject(PermissionService);
   private readonly rights = inject(UserPermission);
   private readonly roles = inject(PersonRoles);
   private readonly work = inject(ScreenWork);
   private readonly history = inject(NavigationHistory);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly offered = new LoadedList<RoleRecord>();
   protected readonly roleId = signal<string | null>(null);
@@ -57,10 +54,6 @@ export class AddUserRoleCtrl implements ScreenMoments {
 
   constructor() {
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

@@ -17,8 +17,6 @@ import { LoadedRecord } from '../../../../core/async/loaded-record';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { Fault } from '../../../../core/widgets/fields/fault';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
@@ -56,13 +54,12 @@ addIcons({ addOutline });
   styleUrls: ['../../row-list.css', './staff-security.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class StaffSecurityCtrl implements ScreenMoments {
+export class StaffSecurityCtrl {
   private readonly client = inject(EmployeesService);
   private readonly roles = inject(PersonRoles);
   private readonly saving = inject(PersonSaving);
   private readonly work = inject(ScreenWork);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly person = signal(inject(PersonHandOver).take()!);
   protected readonly me = new LoadedRecord<Partial<EmployeeRecord>>();
@@ -93,10 +90,6 @@ export class StaffSecurityCtrl implements ScreenMoments {
   constructor() {
     void this.load();
     void this.loadOwnLevel();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

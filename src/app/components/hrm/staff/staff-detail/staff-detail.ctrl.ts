@@ -21,9 +21,7 @@ import { DevicePhotos } from '../../../../core/documents/device-photos';
 import { PhotoMenu } from '../../../../core/documents/photo-menu';
 import { RecordPhotos } from '../../../../core/documents/record-photos';
 import { FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { CompanySettings } from '../../../../core/server/company-settings.service';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { PersonPhoto } from '../../../../domain/employees/person-photo';
@@ -60,7 +58,7 @@ const PHOTO = 10001;
   styleUrls: ['../../row-list.css', './staff-detail.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class StaffDetailCtrl implements ScreenMoments {
+export class StaffDetailCtrl {
   private readonly params = inject(CURRENT_SCREEN).params;
   private readonly client = inject(EmployeesService);
   private readonly settings = inject(CompanySettings);
@@ -68,7 +66,6 @@ export class StaffDetailCtrl implements ScreenMoments {
   private readonly externalStaff = inject(StaffSync);
   private readonly work = inject(ScreenWork);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly clock = inject(Clock);
   private readonly outletId = inject(OutletChoice).current() ?? '';
   private readonly personId = String(this.params['id']);
@@ -103,10 +100,6 @@ export class StaffDetailCtrl implements ScreenMoments {
     void this.load();
     // For a photo that could not be sent at an earlier visit.
     void this.photos.load(this.personId);
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

@@ -16,8 +16,6 @@ import { Clock } from '../../../../core/clock';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { listen } from '../../../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ListSearch } from '../../../../core/widgets/search-bar/list-search';
 import { matching } from '../../../../core/widgets/search-bar/matching';
@@ -56,12 +54,11 @@ addIcons({ addOutline, callOutline, mailOutline, syncOutline });
   styleUrls: ['../../row-list.css', './staff-list.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class StaffListCtrl implements ScreenMoments {
+export class StaffListCtrl {
   private readonly client = inject(EmployeesService);
   private readonly outletChoice = inject(OutletChoice);
   private readonly work = inject(ScreenWork);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly clock = inject(Clock);
   private isOutletChosenHere = false;
 
@@ -87,10 +84,6 @@ export class StaffListCtrl implements ScreenMoments {
       this.outletId.set(outletId);
       void this.load();
     });
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected chooseOutlet(outletId: string): void {

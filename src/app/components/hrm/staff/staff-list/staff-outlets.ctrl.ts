@@ -1,7 +1,5 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { StateService } from '@uirouter/core';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
 import { OutletChooser } from '../../../../domain/outlets/outlet-chooser';
 
@@ -12,14 +10,9 @@ import { OutletChooser } from '../../../../domain/outlets/outlet-chooser';
   template: '<outlet-chooser (chosen)="open($event)" />',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class StaffOutletsCtrl implements ScreenMoments {
+export class StaffOutletsCtrl {
   private readonly outlets = inject(OutletChoice);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected open(outletId: string): void {
     this.outlets.choose(outletId);

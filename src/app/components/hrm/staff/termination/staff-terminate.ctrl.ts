@@ -5,8 +5,6 @@ import { Clock } from '../../../../core/clock';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { SQLDateParser } from '../../../../core/format/sql-date-parser';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { CompanySettings } from '../../../../core/server/company-settings.service';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { DateField } from '../../../../core/widgets/fields/date-field';
@@ -25,13 +23,12 @@ const NO_REASON = 'Select reason for leaving';
   templateUrl: './staff-terminate.view.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class StaffTerminateCtrl implements ScreenMoments {
+export class StaffTerminateCtrl {
   private readonly settings = inject(CompanySettings);
   private readonly termination = inject(Termination);
   private readonly work = inject(ScreenWork);
   private readonly clock = inject(Clock);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly outletId = inject(OutletChoice).current() ?? '';
 
   protected readonly person = inject(PersonHandOver).take()!;
@@ -43,10 +40,6 @@ export class StaffTerminateCtrl implements ScreenMoments {
 
   constructor() {
     void this.loadReasons();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async save(): Promise<void> {

@@ -10,10 +10,8 @@ import { LocalStorageService } from '../../../../../common/storage/local-storage
 import type { UserInfo } from '../../../../../common/user-info';
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { NavigationHistory } from '../../../../core/navigation/navigation-history';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { AmountField } from '../../../../core/widgets/fields/amount-field';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { DateField } from '../../../../core/widgets/fields/date-field';
@@ -31,11 +29,10 @@ import { StaffForm } from '../lists-and-forms/staff-form';
   templateUrl: './add-training.view.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class AddTrainingCtrl implements ScreenMoments {
+export class AddTrainingCtrl {
   private readonly client = inject(TrainingService);
   private readonly work = inject(ScreenWork);
   private readonly history = inject(NavigationHistory);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly personId = String(inject(CURRENT_SCREEN).params['id'] ?? '');
   private readonly corporateId =
     inject(LocalStorageService).getObject<Partial<UserInfo>>('userInfo').corporateId ?? '';
@@ -50,10 +47,6 @@ export class AddTrainingCtrl implements ScreenMoments {
 
   constructor() {
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

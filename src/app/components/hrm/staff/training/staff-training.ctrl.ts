@@ -9,9 +9,7 @@ import {
 } from '../../../../../common/employees/training.service';
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { RecordList } from '../lists-and-forms/record-list';
 
 /** The courses that a member of staff has completed. No other screen leads here, only links of the service. */
@@ -44,21 +42,16 @@ import { RecordList } from '../lists-and-forms/record-list';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class StaffTrainingCtrl implements ScreenMoments {
+export class StaffTrainingCtrl {
   private readonly client = inject(TrainingService);
   private readonly work = inject(ScreenWork);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly personId = String(inject(CURRENT_SCREEN).params['id'] ?? '');
 
   protected readonly courses = new LoadedList<CompletedCourse>();
 
   constructor() {
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

@@ -39,7 +39,6 @@ import { isTrue } from '../../../../core/database/rows';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { Frame } from '../../../../core/frame/frame';
 import { FrameEnd, FrameStart, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { coverLowerBar } from '../../../../core/widgets/keypad/keypad-screen';
@@ -120,7 +119,6 @@ export class InventoryCountEditCtrl implements ScreenMoments {
   private readonly searchBar = viewChild(IonSearchbar);
   private readonly screen = inject(CURRENT_SCREEN);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly entry = inject(CountEntry);
   private readonly journal = inject(CountJournal);
   private readonly posts = inject(CountPosts);
@@ -163,7 +161,6 @@ export class InventoryCountEditCtrl implements ScreenMoments {
   }
 
   afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
     void this.heading.readTimeRule();
   }
 

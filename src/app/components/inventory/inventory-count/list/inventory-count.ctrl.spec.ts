@@ -12,7 +12,6 @@ import { memoryDatabase } from '../../../../../testing/memory-database';
 import { screenReady } from '../../../../../testing/screen-ready';
 import { Dialogs, type PopupOptions } from '../../../../core/dialogs/dialogs';
 import { EventBus } from '../../../../core/event-bus';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { ServerService } from '../../../../core/server/server.service';
 import type { StockTakeRecord } from '../../../../domain/inventory/stock-take-tables';
 import { StockTakes } from '../../../../domain/inventory/stock-takes.service';
@@ -263,7 +262,6 @@ class CountListTest {
           provide: Dialogs,
           useValue: { open: popup, alert: popup, showLoading: () => () => undefined },
         },
-        { provide: AfterEnter, useValue: { getSideMenuConfig: () => undefined } },
         { provide: ServerService, useValue: { getServerURL: () => FakeServer.baseUrl } },
         {
           provide: StateService,

@@ -16,7 +16,6 @@ import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { listen } from '../../../../core/event-bus';
 import { ConvertToTrueDatePipe, UserLocaleDatePipe } from '../../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
@@ -78,7 +77,6 @@ export class InventoryCountCtrl implements ScreenMoments {
   private readonly savedCounts = inject(SavedCounts);
   private readonly outlets = inject(OutletChoice);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly list = inject(CountList);
   protected readonly newCount = inject(NewCount);
@@ -100,10 +98,6 @@ export class InventoryCountCtrl implements ScreenMoments {
 
   beforeEnter(): void {
     this.showOutlet();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected showOutlet(): void {

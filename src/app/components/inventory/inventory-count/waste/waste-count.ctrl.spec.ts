@@ -9,7 +9,6 @@ import { screenReady } from '../../../../../testing/screen-ready';
 import { TestDialogs } from '../../../../../testing/test-dialogs';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { EventBus } from '../../../../core/event-bus';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { ServerService } from '../../../../core/server/server.service';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
@@ -61,7 +60,6 @@ describe('the list of waste counts', () => {
           secrets: { userInfo: JSON.stringify({ corporateId: '1', allowedCompanies: outlets }) },
         }),
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: {} },
         { provide: CURRENT_SCREEN, useValue: { shown: () => true, params: {} } },
         {
           provide: ServerService,

@@ -20,7 +20,6 @@ import { listen } from '../../../../core/event-bus';
 import { AppLocale } from '../../../../core/format/app-locale';
 import { convertToTrueDate } from '../../../../core/format/locale-dates';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
@@ -83,7 +82,6 @@ export class WasteCountCtrl implements ScreenMoments {
   private readonly locale = inject(AppLocale);
   private readonly dialogs = inject(Dialogs);
   private readonly work = inject(ScreenWork);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly links = inject(WasteCountLinks);
   protected readonly list = inject(WasteCountList);
@@ -109,10 +107,6 @@ export class WasteCountCtrl implements ScreenMoments {
 
   beforeEnter(): void {
     this.showOutlet();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected showOutlet(): void {

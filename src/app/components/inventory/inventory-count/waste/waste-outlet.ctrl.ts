@@ -2,8 +2,6 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { StateService } from '@uirouter/core';
 import { FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
 import { OutletList } from '../../../../domain/outlets/outlet-list';
@@ -22,14 +20,9 @@ import { OutletList } from '../../../../domain/outlets/outlet-list';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class WasteOutletCtrl implements ScreenMoments {
+export class WasteOutletCtrl {
   private readonly outlets = inject(OutletChoice);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected setCurrentCompanyId(outletId: string): void {
     this.outlets.choose(outletId);

@@ -31,10 +31,8 @@ import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { nameAsMarkup } from '../../../../core/dialogs/name-as-markup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameStart, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { askBeforeLeaving } from '../../../../core/navigation/leave-question';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { DateField } from '../../../../core/widgets/fields/date-field';
 import { Fault } from '../../../../core/widgets/fields/fault';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
@@ -92,7 +90,7 @@ const NOT_SUBMITTED = 'There is an error with your submission. Please try again 
   styleUrl: './waste-adjustment-edit.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class WasteAdjustmentEditCtrl implements ScreenMoments {
+export class WasteAdjustmentEditCtrl {
   private readonly params = inject(CURRENT_SCREEN).params as {
     currentCompanyId: string;
     partnerCompanyId: string;
@@ -106,7 +104,6 @@ export class WasteAdjustmentEditCtrl implements ScreenMoments {
   private readonly connection = inject(DocumentConnection);
   private readonly posts = inject(AdjustmentPosts);
   private readonly work = inject(ScreenWork);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly data = inject(WasteAdjustmentEditService);
   protected readonly lineEdit = inject(AdjustmentLineEdit);
@@ -122,10 +119,6 @@ export class WasteAdjustmentEditCtrl implements ScreenMoments {
   constructor() {
     askBeforeLeaving(() => this.data.hasUnsentLines && DISCARD);
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

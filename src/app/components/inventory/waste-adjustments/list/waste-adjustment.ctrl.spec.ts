@@ -9,7 +9,6 @@ import { TestDialogs } from '../../../../../testing/test-dialogs';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { EventBus } from '../../../../core/event-bus';
 import { NavigationService } from '../../../../core/menu/navigation.service';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
 import { WasteAdjustmentCtrl } from './waste-adjustment.ctrl';
@@ -62,7 +61,6 @@ describe('the list of waste adjustments', () => {
           secrets: { userInfo: JSON.stringify({ allowedCompanies: outlets }) },
         }),
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: {} },
         { provide: CURRENT_SCREEN, useValue: {} },
         {
           provide: StateService,

@@ -28,9 +28,7 @@ import { listen } from '../../../../core/event-bus';
 import { MomentFormatPipe } from '../../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { NavigationService } from '../../../../core/menu/navigation.service';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
@@ -69,7 +67,7 @@ const CASH_CUSTOMER = 'Cash Customer';
   styleUrl: './waste-adjustment.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class WasteAdjustmentCtrl implements ScreenMoments {
+export class WasteAdjustmentCtrl {
   private readonly here = inject(CURRENT_SCREEN);
   private readonly customers = inject(OSDManagerService);
   private readonly transactions = inject(TransactionService);
@@ -78,7 +76,6 @@ export class WasteAdjustmentCtrl implements ScreenMoments {
   private readonly states = inject(StateService);
   private readonly dialogs = inject(Dialogs);
   private readonly work = inject(ScreenWork);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly allowedOutlets = this.outlets.withStock();
   protected readonly outletId = signal('');
@@ -106,10 +103,6 @@ export class WasteAdjustmentCtrl implements ScreenMoments {
   constructor() {
     listen('companyChanged', (outletId) => this.changeOutlet(outletId));
     void this.showOutlet(String(this.here.params['companyId'] ?? ''));
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected changeOutlet(wantedId: string): void {

@@ -11,7 +11,6 @@ import { fakePlatform } from '../../../../../testing/fake-platform';
 import { FakeServer, settled, status } from '../../../../../testing/fake-server';
 import { TestDialogs } from '../../../../../testing/test-dialogs';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { AppLinks } from '../../../../core/navigation/app-link';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { type NumberAnswer, NumberPopup } from '../../number-popup';
@@ -103,7 +102,6 @@ describe('the editor of a production plan', () => {
         server.provider,
         ...fakePlatform({ settings: { currentPersonId: '77' } }),
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: {} },
         { provide: StateService, useValue: { go: async (to: string) => wentTo.push(to) } },
         { provide: CURRENT_SCREEN, useValue: { state: {}, shown: () => true } },
         { provide: TransitionService, useValue: { onBefore: () => () => undefined } },

@@ -34,7 +34,6 @@ import { ProductionPlanningService } from '../../../../../common/transactions/pr
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { AppLinks } from '../../../../core/navigation/app-link';
 import { askBeforeLeaving } from '../../../../core/navigation/leave-question';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
@@ -98,7 +97,6 @@ export class PlanningController implements ScreenMoments {
   private readonly storage = inject(LocalStorageService);
   private readonly numbers = inject(NumberPopup);
   private readonly links = inject(AppLinks);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly work = inject(ScreenWork);
   private readonly injector = inject(Injector);
   private readonly content = viewChild.required(IonContent);
@@ -119,10 +117,6 @@ export class PlanningController implements ScreenMoments {
 
   beforeEnter(): void {
     void this.getTransactionData();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   /** Shows the plan as the service has it, or after a look at a recipe as it was left. */

@@ -16,7 +16,6 @@ import { TestDialogs } from '../../../../../testing/test-dialogs';
 import { Clock } from '../../../../core/clock';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { EventBus } from '../../../../core/event-bus';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
 import { PlanningListController } from './planning-list.ctrl';
@@ -69,7 +68,6 @@ describe('the list of production plans', () => {
           secrets: { userInfo: JSON.stringify({ allowedCompanies: outlets }) },
         }),
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: {} },
         { provide: StateService, useValue: {} },
         { provide: CURRENT_SCREEN, useValue: { shown: () => true } },
       ],

@@ -16,7 +16,6 @@ import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { listen } from '../../../../core/event-bus';
 import { UserLocaleDatePipe } from '../../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
@@ -69,7 +68,6 @@ export class PlanningListController implements ScreenMoments {
   private readonly outlets = inject(OutletChoice);
   private readonly states = inject(StateService);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
   private uncover = () => {};
 
   protected readonly search = new ListSearch('Search plans...', true);
@@ -89,10 +87,6 @@ export class PlanningListController implements ScreenMoments {
   beforeEnter(): void {
     this.toggled.set(new Set());
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   left(): void {

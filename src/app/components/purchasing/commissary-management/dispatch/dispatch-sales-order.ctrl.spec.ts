@@ -12,7 +12,6 @@ import { screenReady } from '../../../../../testing/screen-ready';
 import { TestDialogs } from '../../../../../testing/test-dialogs';
 import { Clock } from '../../../../core/clock';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { type ResidualChoice, ResidualItems } from '../../residual-items';
 import { DispatchSalesOrderCtrl } from './dispatch-sales-order.ctrl';
@@ -58,7 +57,6 @@ describe('the dispatch', () => {
         server.provider,
         ...fakePlatform(),
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: { getSideMenuConfig: () => undefined } },
         { provide: StateService, useValue: { go: async (state: string) => wentTo.push(state) } },
         { provide: TransitionService, useValue: { onBefore: () => () => undefined } },
         {

@@ -13,10 +13,8 @@ import { TransactionService } from '../../../../../common/transactions/transacti
 import { Clock } from '../../../../core/clock';
 import { Dialogs, type PopupOptions } from '../../../../core/dialogs/dialogs';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { askBeforeLeaving } from '../../../../core/navigation/leave-question';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { selectText } from '../../../../core/widgets/fields/select-text';
 import { LineList, Listed } from '../../../../core/widgets/line-list';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
@@ -70,10 +68,9 @@ class DispatchRow {
   styleUrl: './dispatch-sales-order.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class DispatchSalesOrderCtrl implements ScreenMoments {
+export class DispatchSalesOrderCtrl {
   private readonly here = inject(CURRENT_SCREEN);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly clock = inject(Clock);
   private readonly dialogs = inject(Dialogs);
   private readonly client = inject(TransactionService);
@@ -95,10 +92,6 @@ export class DispatchSalesOrderCtrl implements ScreenMoments {
     // Nothing of it is kept on the device.
     askBeforeLeaving(() => !this.isSaved && this.rows().some((row) => row.isChanged()) && DISCARD);
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

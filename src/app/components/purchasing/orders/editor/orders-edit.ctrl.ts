@@ -25,7 +25,6 @@ import { LocalStorageService } from '../../../../../common/storage/local-storage
 import { PhotoMenu } from '../../../../core/documents/photo-menu';
 import { Frame } from '../../../../core/frame/frame';
 import { FrameEnd, FrameStart, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { NgEnter } from '../../../../core/widgets/enter-key.directive';
 import { coverLowerBar } from '../../../../core/widgets/keypad/keypad-screen';
@@ -117,7 +116,6 @@ export class OrdersEditCtrl implements ScreenMoments {
   private readonly injector = inject(Injector);
   private readonly searchBar = viewChild(IonSearchbar);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly parLevels = inject(OrderParLevels);
 
   protected readonly inHand = inject(OrderInHand);
@@ -150,10 +148,6 @@ export class OrdersEditCtrl implements ScreenMoments {
     void inject(OrderLocations).showOutlet(outletId);
     this.parLevels.getParLists(outletId).catch(console.error);
     void this.opening.open();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   left(): void {

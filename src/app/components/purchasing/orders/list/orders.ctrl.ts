@@ -20,7 +20,6 @@ import { isTrue } from '../../../../core/database/rows';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { listen } from '../../../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
@@ -84,7 +83,6 @@ export class OrdersCtrl implements ScreenMoments {
   private readonly outlets = inject(OutletChoice);
   protected readonly links = inject(OrderLinks);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly list = inject(OrderList);
   protected readonly sending = inject(OrderSending);
@@ -116,10 +114,6 @@ export class OrdersCtrl implements ScreenMoments {
 
   beforeEnter(): void {
     this.showOutlet();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected setCurrentCompanyId(outletId: string): void {

@@ -9,7 +9,6 @@ import { memoryDatabase } from '../../../../../testing/memory-database';
 import { screenReady } from '../../../../../testing/screen-ready';
 import { TestDialogs } from '../../../../../testing/test-dialogs';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { ServerService } from '../../../../core/server/server.service';
 import { HACCPService } from '../../../../domain/haccp/haccp.service';
 import { InventorySupplierMgmtCtrl } from './supplier-mgmt.ctrl';
@@ -36,7 +35,6 @@ describe('the dashboard of supplier documents', () => {
         memoryDatabase(),
         ...fakePlatform({ settings: { currentCompanyId: '2' } }),
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: AfterEnter, useValue: {} },
         { provide: StateService, useValue: {} },
         {
           provide: ServerService,

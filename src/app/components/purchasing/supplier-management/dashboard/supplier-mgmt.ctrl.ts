@@ -3,7 +3,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { listen } from '../../../../core/event-bus';
 import { FrameTitle } from '../../../../core/frame/title-bar';
 import type { ActionRows } from '../../../../core/menu/navigation.service';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { UserPermission } from '../../../../core/server/user-permission.service';
 import { ActionTiles } from '../../../../core/widgets/action-tiles/action-tiles';
@@ -23,7 +22,6 @@ export class InventorySupplierMgmtCtrl implements ScreenMoments {
   private readonly choice = inject(OutletChoice);
   private readonly permission = inject(UserPermission);
   private readonly deliveryRules = inject(DeliveryRules);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly outlets = this.choice.withStock();
   protected readonly outletId = signal<string | null>(null);
@@ -51,10 +49,6 @@ export class InventorySupplierMgmtCtrl implements ScreenMoments {
 
   beforeEnter(): void {
     this.init();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected setCurrentCompanyId(outletId: string): void {

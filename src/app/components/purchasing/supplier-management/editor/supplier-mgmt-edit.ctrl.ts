@@ -9,7 +9,7 @@ import { LocalStorageService } from '../../../../../common/storage/local-storage
 import { PhotoMenu } from '../../../../core/documents/photo-menu';
 import { listen } from '../../../../core/event-bus';
 import { FrameEnd, FrameStart, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter, FrameControls } from '../../../../core/navigation/after-enter';
+import { FrameControls } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { Listed, LineList } from '../../../../core/widgets/line-list';
 import { ProbePicker } from '../../../../domain/probes/probe-picker';
@@ -80,7 +80,6 @@ addIcons({ addOutline, arrowBackOutline, cameraOutline, checkmarkOutline });
 })
 export class InventorySupplierMgmtEditCtrl implements ScreenMoments {
   private readonly storage = inject(LocalStorageService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly controls = inject(FrameControls);
   private readonly settings = inject(DocumentSettings);
   protected readonly inHand = inject(DocumentInHand);
@@ -115,7 +114,6 @@ export class InventorySupplierMgmtEditCtrl implements ScreenMoments {
   }
 
   afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
     // The device's back button asks about a transfer as the arrow does.
     if (this.inHand.type?.isTransfer) {
       this.controls.backAction.set(() => void this.leaving.backToList());

@@ -16,7 +16,6 @@ import {
 } from 'ionicons/icons';
 import { listen } from '../../../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
@@ -73,7 +72,6 @@ addIcons({
 })
 export class InventorySupplierMgmtListCtrl implements ScreenMoments {
   private readonly outlets = inject(OutletChoice);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly submission = inject(DocumentSubmission);
   private readonly removal = inject(DocumentRemoval);
   protected readonly links = inject(DocumentLinks);
@@ -117,10 +115,6 @@ export class InventorySupplierMgmtListCtrl implements ScreenMoments {
 
   beforeEnter(): void {
     this.showOutlet();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected showOutlet(): void {

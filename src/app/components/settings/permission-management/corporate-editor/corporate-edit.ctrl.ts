@@ -7,9 +7,7 @@ import { idAsReceived } from '../../../../../common/record-json';
 import { LoadedRecord } from '../../../../core/async/loaded-record';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { faultFinder } from '../../../../core/widgets/fields/fault-finder';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { DoneButton } from '../../done-button';
@@ -35,10 +33,9 @@ import { CorporateRoles } from './corporate-roles';
   styleUrl: '../forms.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class CorporateEditController implements ScreenMoments {
+export class CorporateEditController {
   private readonly client = inject(SecurityManagerService);
   private readonly work = inject(ScreenWork);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly showFault = faultFinder();
   protected readonly corporateId = inject(CURRENT_SCREEN).params['id'] as string;
 
@@ -50,10 +47,6 @@ export class CorporateEditController implements ScreenMoments {
 
   constructor() {
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

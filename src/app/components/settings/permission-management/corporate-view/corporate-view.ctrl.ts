@@ -6,9 +6,7 @@ import { SecurityManagerService } from '../../../../../common/permissions/securi
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
 import { ListSearch } from '../../../../core/widgets/search-bar/list-search';
 import { ListButtons } from '../list-buttons';
@@ -41,11 +39,10 @@ import { type ListAction, SearchedList } from '../searched-list';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class CorporateViewController implements ScreenMoments {
+export class CorporateViewController {
   private readonly client = inject(SecurityManagerService);
   private readonly work = inject(ScreenWork);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly corporateId = inject(CURRENT_SCREEN).params['id'] as string;
 
   protected readonly search = new ListSearch();
@@ -65,10 +62,6 @@ export class CorporateViewController implements ScreenMoments {
 
   constructor() {
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

@@ -8,8 +8,6 @@ import { SecurityManagerService } from '../../../../../common/permissions/securi
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { AppTranslateService } from '../../../../core/vocabulary/app-translate.service';
 import { localizationTranslate } from '../../../../core/vocabulary/localization-translate.pipe';
 import { ListSearch } from '../../../../core/widgets/search-bar/list-search';
@@ -40,12 +38,11 @@ addIcons({ informationCircleOutline });
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class CorporatesController implements ScreenMoments {
+export class CorporatesController {
   private readonly client = inject(SecurityManagerService);
   private readonly vocabulary = inject(AppTranslateService).translations;
   private readonly work = inject(ScreenWork);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly search = new ListSearch('Search corporates');
   protected readonly corporates = new LoadedList<CorporateSummary>();
@@ -64,10 +61,6 @@ export class CorporatesController implements ScreenMoments {
 
   constructor() {
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

@@ -8,8 +8,6 @@ import { arrowForwardOutline } from 'ionicons/icons';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { guardFromDoubleTap } from '../../../../core/dialogs/double-tap-guard';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { SlideBox } from '../../../../core/widgets/slide-box';
 import { SlideDots } from '../../../../core/widgets/slide-dots';
@@ -40,19 +38,14 @@ addIcons({ arrowForwardOutline });
   styleUrls: ['../forms.css', './corporate-new.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class CorporateNewController implements ScreenMoments {
+export class CorporateNewController {
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly slides = CORPORATE_SLIDES;
   protected readonly headings = CORPORATE_SLIDES.map(({ heading }) => heading);
   protected readonly slide = signal(0);
   protected readonly texts = signal<CorporateTexts>({});
   protected readonly isJudged = signal(false);
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected enter(name: string, text: string): void {
     this.texts.update((texts) => ({ ...texts, [name]: text }));

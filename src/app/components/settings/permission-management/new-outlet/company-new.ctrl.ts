@@ -12,9 +12,7 @@ import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { AddOnce } from '../../../../core/server/add-once';
 import { AppTranslateService } from '../../../../core/vocabulary/app-translate.service';
 import { localizationTranslate } from '../../../../core/vocabulary/localization-translate.pipe';
@@ -48,13 +46,12 @@ import {
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class CompanyNewController implements ScreenMoments {
+export class CompanyNewController {
   private readonly client = inject(SecurityManagerService);
   private readonly vocabulary = inject(AppTranslateService).translations;
   private readonly work = inject(ScreenWork);
   private readonly dialogs = inject(Dialogs);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly showFault = faultFinder();
   private readonly corporateId = inject(CURRENT_SCREEN).params['corporateId'] as string;
 
@@ -72,10 +69,6 @@ export class CompanyNewController implements ScreenMoments {
 
   constructor() {
     void this.loadChoices();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async loadChoices(): Promise<void> {

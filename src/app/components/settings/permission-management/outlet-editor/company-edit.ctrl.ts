@@ -14,8 +14,6 @@ import { personOutline } from 'ionicons/icons';
 import type { OutletUser } from '../../../../../common/employees/employee-records';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { AppTranslateService } from '../../../../core/vocabulary/app-translate.service';
 import { localizationTranslate } from '../../../../core/vocabulary/localization-translate.pipe';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
@@ -60,9 +58,8 @@ const BUTTON_DELAY = 350;
   styleUrl: './company-edit.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class CompanyEditController implements ScreenMoments {
+export class CompanyEditController {
   private readonly vocabulary = inject(AppTranslateService).translations;
-  private readonly sideMenu = inject(AfterEnter);
   private readonly showFault = faultFinder();
   private readonly form = viewChild(UserForm);
   private buttonTimer?: ReturnType<typeof setTimeout>;
@@ -97,10 +94,6 @@ export class CompanyEditController implements ScreenMoments {
   constructor() {
     inject(DestroyRef).onDestroy(() => clearTimeout(this.buttonTimer));
     this.changeView('users');
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected changeView(view: string): void {

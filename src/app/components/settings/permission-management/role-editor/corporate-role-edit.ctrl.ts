@@ -12,8 +12,6 @@ import { addOutline } from 'ionicons/icons';
 import { SecurityManagerService } from '../../../../../common/permissions/security-manager.service';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
@@ -51,8 +49,7 @@ addIcons({ addOutline });
   styleUrls: ['../forms.css', '../rows.css', './corporate-role-edit.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class CorporateRoleEditController implements ScreenMoments {
-  private readonly sideMenu = inject(AfterEnter);
+export class CorporateRoleEditController {
   protected readonly permissions = inject(RolePermissions);
   /** The code of the corporate. */
   protected readonly title = signal('');
@@ -62,9 +59,5 @@ export class CorporateRoleEditController implements ScreenMoments {
     // Without it the screen does its work all the same.
     corporate.then((record) => this.title.set(record?.code ?? '')).catch(() => undefined);
     void this.permissions.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 }

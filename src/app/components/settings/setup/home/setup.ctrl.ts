@@ -9,8 +9,6 @@ import { addIcons } from 'ionicons';
 import { locationOutline, printOutline, thermometerOutline } from 'ionicons/icons';
 import { LocalStorageService } from '../../../../../common/storage/local-storage.service';
 import { FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { UserPermission } from '../../../../core/server/user-permission.service';
 
 addIcons({ locationOutline, printOutline, thermometerOutline });
@@ -23,16 +21,11 @@ addIcons({ locationOutline, printOutline, thermometerOutline });
   styleUrl: '../setup-lists.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class SetupCtrl implements ScreenMoments {
+export class SetupCtrl {
   private readonly storage = inject(LocalStorageService);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly locationRight = inject(UserPermission).isAllowed('Location Management').value;
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected openLocations(): void {
     void this.states.go('tab.locationSetup');

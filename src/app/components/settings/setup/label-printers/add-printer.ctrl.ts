@@ -34,8 +34,6 @@ import { AppLocale } from '../../../../core/format/app-locale';
 import { userLocaleDate } from '../../../../core/format/locale-dates';
 import { FrameTitle } from '../../../../core/frame/title-bar';
 import { TrackService } from '../../../../core/log/track.service';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { refusalText } from '../../../../core/server/refusal-text';
 import { ApplicationVersion } from '../../../../core/startup/application-version';
 import { Fault } from '../../../../core/widgets/fields/fault';
@@ -94,7 +92,7 @@ type Step = 'scan' | 'name' | 'wifi' | 'labels';
   styleUrl: './add-printer.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class AddPrinterCtrl implements ScreenMoments {
+export class AddPrinterCtrl {
   private readonly ble = inject(ZebraBLEService);
   private readonly outlet = inject(OutletPrinters);
   private readonly newPrinters = inject(NewPrinters);
@@ -105,7 +103,6 @@ export class AddPrinterCtrl implements ScreenMoments {
   private readonly clock = inject(Clock);
   private readonly locale = inject(AppLocale);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly content = viewChild.required(IonContent);
 
   protected readonly search = inject(PrinterSearch);
@@ -131,10 +128,6 @@ export class AddPrinterCtrl implements ScreenMoments {
     this.ble.setOnDisconnect(null);
     inject(TrackService).debug('AddPrinterCtrl:activate', 'User entered on Add printer page');
     void this.scanAgain();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async scanAgain(): Promise<void> {

@@ -17,9 +17,7 @@ import { listen } from '../../../../core/event-bus';
 import { AppLocale } from '../../../../core/format/app-locale';
 import { userLocaleDate } from '../../../../core/format/locale-dates';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { ApplicationVersion } from '../../../../core/startup/application-version';
 import { Fault } from '../../../../core/widgets/fields/fault';
 import { validateIpAddress } from '../../../../domain/printing/zebra-printer';
@@ -73,7 +71,7 @@ const CALIBRATE = '~JC\n^XA\n^JUS\n^XZ\n';
   styleUrl: './edit-printer.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class EditPrinterController implements ScreenMoments {
+export class EditPrinterController {
   private readonly params = inject(CURRENT_SCREEN).params;
   private readonly outlet = inject(OutletPrinters);
   private readonly restart = inject(PrinterRestart);
@@ -85,7 +83,6 @@ export class EditPrinterController implements ScreenMoments {
   private readonly clock = inject(Clock);
   private readonly locale = inject(AppLocale);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly injector = inject(Injector);
   private readonly entries = new LatestRun();
 
@@ -108,10 +105,6 @@ export class EditPrinterController implements ScreenMoments {
       this.edited.record.set(null);
       void this.activate();
     });
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async savePrinter(): Promise<void> {

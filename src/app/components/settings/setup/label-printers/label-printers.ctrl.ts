@@ -22,8 +22,6 @@ import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameStart, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { refusalText } from '../../../../core/server/refusal-text';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
@@ -63,14 +61,13 @@ addIcons({
   styleUrl: './label-printers.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class LabelPrintersController implements ScreenMoments {
+export class LabelPrintersController {
   private readonly outlet = inject(OutletPrinters);
   private readonly printing = inject(PrintingService);
   private readonly registry = inject(PrinterService);
   private readonly work = inject(ScreenWork);
   private readonly dialogs = inject(Dialogs);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly printers = new LoadedList<LabelPrinter>();
   protected readonly defaultPrinterId = signal<string | null>(null);
@@ -80,10 +77,6 @@ export class LabelPrintersController implements ScreenMoments {
     // Asked here, so that the phone can offer its networks when a printer is added.
     inject(ZunWifiService).askPermission();
     void this.loadPrinters();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async loadPrinters(): Promise<void> {

@@ -16,7 +16,6 @@ import { guardFromDoubleTap } from '../../../../core/dialogs/double-tap-guard';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { PassDataService } from '../../../../core/navigation/hand-over';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
@@ -46,7 +45,6 @@ export class InventorySetupCtrl implements ScreenMoments {
   private readonly work = inject(ScreenWork);
   private readonly dialogs = inject(Dialogs);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly params = inject(CURRENT_SCREEN).params;
   private readonly locationId = String(this.params['locationId']);
 
@@ -58,10 +56,6 @@ export class InventorySetupCtrl implements ScreenMoments {
   beforeEnter(): void {
     this.locationName.update((name) => handedName(this.handOver, this.locationId) || name);
     void this.refreshInventory();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async refreshInventory(): Promise<void> {

@@ -25,7 +25,6 @@ import { guardFromDoubleTap } from '../../../../core/dialogs/double-tap-guard';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { PassDataService } from '../../../../core/navigation/hand-over';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
@@ -87,7 +86,6 @@ const LEVEL_CHOICES: MenuChoice<'add' | 'remove'>[] = [
 export class LocationProductSetupCtrl implements ScreenMoments {
   private readonly work = inject(ScreenWork);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly locationName = handedName(
     inject(PassDataService),
@@ -114,10 +112,6 @@ export class LocationProductSetupCtrl implements ScreenMoments {
     void this.work.read(() =>
       Promise.all([this.browser.readTree().catch(() => null), this.placements.load()]),
     );
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async searchAll(): Promise<void> {

@@ -22,7 +22,6 @@ import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { guardFromDoubleTap } from '../../../../core/dialogs/double-tap-guard';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { PassDataService } from '../../../../core/navigation/hand-over';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { SendOnce } from '../../../../core/server/send-once';
@@ -73,7 +72,6 @@ export class LocationSetupCtrl implements ScreenMoments {
   private readonly work = inject(ScreenWork);
   private readonly dialogs = inject(Dialogs);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private readonly deleteRight = inject(UserPermission).isAllowed(
     'CAN_DELETE_NON_EMPTY_STOCK_LOCATIONS',
   );
@@ -91,10 +89,6 @@ export class LocationSetupCtrl implements ScreenMoments {
     if (current === this.companyId()) return;
     this.companyId.set(current);
     void this.activate();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async activate(): Promise<void> {

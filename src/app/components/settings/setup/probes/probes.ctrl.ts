@@ -21,8 +21,6 @@ import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
@@ -63,13 +61,12 @@ const SCAN_SECONDS = 3;
   styleUrls: ['../setup-lists.css', './probes.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ProbesCtrl implements ScreenMoments {
+export class ProbesCtrl {
   private readonly probes = inject(ProbeService);
   private readonly connection = inject(ProbeConnection);
   private readonly stored = inject(LocalProbesSqlService);
   private readonly dialogs = inject(Dialogs);
   private readonly work = inject(ScreenWork);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly hasBluetooth = this.probes.present;
   protected readonly devices = new LoadedList<ProbeRecord>();
@@ -90,10 +87,6 @@ export class ProbesCtrl implements ScreenMoments {
     void this.loadLocalDevices();
     // A link that was lost unnoticed is forgotten.
     void this.connection.current();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async loadLocalDevices(): Promise<void> {

@@ -6,8 +6,6 @@ import {
 } from '../../../../../common/inventory/product-categories.service';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { AddOnce } from '../../../../core/server/add-once';
 import { DoneButton } from '../../done-button';
 import { FormSaving } from '../form-saving';
@@ -36,9 +34,8 @@ const TOP_ID = '0';
   styleUrl: '../setup-form.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class NewCategorySetupCtrl implements ScreenMoments {
+export class NewCategorySetupCtrl {
   private readonly client = inject(ProductCategoriesClient);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly form = inject(FormSaving);
   protected readonly place = inject(ProductSetupPlace);
@@ -47,10 +44,6 @@ export class NewCategorySetupCtrl implements ScreenMoments {
     () => this.siblings(),
   );
   protected readonly draft = signal<CategoryDraft>({ description: '', code: '' });
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected async addNewCategory(): Promise<void> {
     const draft = this.draft();

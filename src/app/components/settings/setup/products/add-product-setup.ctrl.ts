@@ -7,7 +7,6 @@ import {
 } from '../../../../../common/inventory/inventory-product.service';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { AddOnce } from '../../../../core/server/add-once';
 import { DoneButton } from '../../done-button';
@@ -38,7 +37,6 @@ import { EMPTY_PRODUCT, enteredFields, ProductFields } from './product-fields';
 export class NewProductSetupCtrl implements ScreenMoments {
   private readonly client = inject(InventoryProductService);
   private readonly units = inject(Units);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly form = inject(FormSaving);
   protected readonly place = inject(ProductSetupPlace);
@@ -56,10 +54,6 @@ export class NewProductSetupCtrl implements ScreenMoments {
 
   beforeEnter(): void {
     void this.units.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async addNewProductToCategory(): Promise<void> {

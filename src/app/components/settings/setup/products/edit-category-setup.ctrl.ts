@@ -8,7 +8,6 @@ import { onlyFields } from '../../../../../common/record-json';
 import { LoadedRecord } from '../../../../core/async/loaded-record';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { DoneButton } from '../../done-button';
@@ -43,7 +42,6 @@ const SENT = [
 export class CategoryDetailSetupCtrl implements ScreenMoments {
   private readonly client = inject(ProductCategoriesClient);
   private readonly work = inject(ScreenWork);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly form = inject(FormSaving);
   protected readonly place = inject(ProductSetupPlace);
@@ -52,10 +50,6 @@ export class CategoryDetailSetupCtrl implements ScreenMoments {
 
   beforeEnter(): void {
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

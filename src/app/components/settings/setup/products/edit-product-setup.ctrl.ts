@@ -8,7 +8,6 @@ import { onlyFields, sentAsText } from '../../../../../common/record-json';
 import { LoadedRecord } from '../../../../core/async/loaded-record';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { DoneButton } from '../../done-button';
@@ -45,7 +44,6 @@ export class ProductDetailSetupCtrl implements ScreenMoments {
   private readonly client = inject(InventoryProductService);
   private readonly units = inject(Units);
   private readonly work = inject(ScreenWork);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly form = inject(FormSaving);
   protected readonly place = inject(ProductSetupPlace);
@@ -55,10 +53,6 @@ export class ProductDetailSetupCtrl implements ScreenMoments {
   beforeEnter(): void {
     void this.units.load();
     void this.load();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async load(): Promise<void> {

@@ -21,7 +21,6 @@ import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { guardFromDoubleTap } from '../../../../core/dialogs/double-tap-guard';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { deleteOrMiss } from '../../../../core/server/change-or-find';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
@@ -70,7 +69,6 @@ export class ProductCategorySetupCtrl implements ScreenMoments {
   private readonly client = inject(InventoryProductService);
   private readonly work = inject(ScreenWork);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly newEntries = NEW_ENTRIES;
   protected readonly place = inject(ProductSetupPlace);
@@ -90,10 +88,6 @@ export class ProductCategorySetupCtrl implements ScreenMoments {
   beforeEnter(): void {
     this.path.enter(this.place.treeId);
     void this.work.read(() => this.loadLevel());
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async loadLevel(): Promise<void> {

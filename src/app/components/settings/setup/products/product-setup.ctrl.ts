@@ -11,7 +11,6 @@ import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { listen } from '../../../../core/event-bus';
 import { FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
@@ -93,7 +92,6 @@ export class ProductSetupCtrl implements ScreenMoments {
   private readonly work = inject(ScreenWork);
   private readonly dialogs = inject(Dialogs);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private companyId = '';
 
   protected readonly outlets = inject(OutletChoice);
@@ -106,10 +104,6 @@ export class ProductSetupCtrl implements ScreenMoments {
 
   beforeEnter(): void {
     void this.readTree(this.outlets.current());
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async readTree(companyId: string | null): Promise<void> {

@@ -15,7 +15,6 @@ import {
 } from '../../../../../common/transactions/supplier-records.service';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { AddOnce } from '../../../../core/server/add-once';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
@@ -53,7 +52,6 @@ export class NewSupplierProductSetupCtrl implements ScreenMoments {
   private readonly products = inject(InventoryProductService);
   private readonly units = inject(Units);
   private readonly work = inject(ScreenWork);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly form = inject(FormSaving);
   protected readonly place = inject(SupplierPlace);
@@ -69,10 +67,6 @@ export class NewSupplierProductSetupCtrl implements ScreenMoments {
 
   beforeEnter(): void {
     void this.work.cover(() => this.units.load());
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async getInventoryProductList(): Promise<void> {

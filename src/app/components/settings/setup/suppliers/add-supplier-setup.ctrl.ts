@@ -6,8 +6,6 @@ import {
 } from '../../../../../common/transactions/supplier-records.service';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
-import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { AddOnce } from '../../../../core/server/add-once';
 import { DoneButton } from '../../done-button';
 import { FormSaving } from '../form-saving';
@@ -37,10 +35,9 @@ const SUPPLIER_TYPE = 3;
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class NewSupplierSetupCtrl implements ScreenMoments {
+export class NewSupplierSetupCtrl {
   private readonly client = inject(SupplierRecordsClient);
   private readonly place = inject(SupplierPlace);
-  private readonly sideMenu = inject(AfterEnter);
 
   private readonly adding = new AddOnce<{ name: string }, SupplierRecord>(
     `supplier of ${this.place.companyId}`,
@@ -48,10 +45,6 @@ export class NewSupplierSetupCtrl implements ScreenMoments {
   );
   protected readonly form = inject(FormSaving);
   protected readonly draft = signal<SupplierDraft>(EMPTY_SUPPLIER);
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
-  }
 
   protected async addNewSupplier(): Promise<void> {
     const { companyId } = this.place;

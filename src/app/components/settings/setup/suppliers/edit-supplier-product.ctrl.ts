@@ -8,7 +8,6 @@ import {
 import { LoadedRecord } from '../../../../core/async/loaded-record';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { DoneButton } from '../../done-button';
@@ -53,7 +52,6 @@ export class SupplierProductDetailSetupCtrl implements ScreenMoments {
   private readonly client = inject(SupplierRecordsClient);
   private readonly units = inject(Units);
   private readonly work = inject(ScreenWork);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly form = inject(FormSaving);
   protected readonly place = inject(SupplierPlace);
@@ -63,10 +61,6 @@ export class SupplierProductDetailSetupCtrl implements ScreenMoments {
   beforeEnter(): void {
     void this.units.load();
     void this.getSupplierProductDetails();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async getSupplierProductDetails(): Promise<void> {

@@ -12,7 +12,6 @@ import {
 import { LoadedRecord } from '../../../../core/async/loaded-record';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
@@ -51,7 +50,6 @@ const TITLE = 'Error Updating Supplier';
 export class SupplierDetailSetupCtrl implements ScreenMoments {
   private readonly client = inject(SupplierRecordsClient);
   private readonly work = inject(ScreenWork);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly isEditing = inject(CURRENT_SCREEN).state.name === 'tab.editSupplierSetup';
   protected readonly form = inject(FormSaving);
@@ -61,10 +59,6 @@ export class SupplierDetailSetupCtrl implements ScreenMoments {
 
   beforeEnter(): void {
     void this.getSupplierDetails();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async getSupplierDetails(): Promise<void> {

@@ -16,7 +16,6 @@ import { LoadedList } from '../../../../core/async/loaded-list';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { deleteOrMiss } from '../../../../core/server/change-or-find';
 import { Listed, LineList } from '../../../../core/widgets/line-list';
@@ -56,7 +55,6 @@ export class SupplierProductSetupCtrl implements ScreenMoments {
   private readonly client = inject(SupplierRecordsClient);
   private readonly work = inject(ScreenWork);
   private readonly dialogs = inject(Dialogs);
-  private readonly sideMenu = inject(AfterEnter);
 
   protected readonly place = inject(SupplierPlace);
   protected readonly list = new LoadedList<SupplierProduct>();
@@ -68,10 +66,6 @@ export class SupplierProductSetupCtrl implements ScreenMoments {
 
   beforeEnter(): void {
     void this.loadSupplierProducts();
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async loadSupplierProducts(): Promise<void> {

@@ -19,7 +19,6 @@ import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { listen } from '../../../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
-import { AfterEnter } from '../../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { deleteOrMiss } from '../../../../core/server/change-or-find';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
@@ -59,7 +58,6 @@ export class SupplierSetupCtrl implements ScreenMoments {
   private readonly work = inject(ScreenWork);
   private readonly dialogs = inject(Dialogs);
   private readonly states = inject(StateService);
-  private readonly sideMenu = inject(AfterEnter);
   private companyId = '';
 
   protected readonly list = new LoadedList<SupplierRecord>();
@@ -71,10 +69,6 @@ export class SupplierSetupCtrl implements ScreenMoments {
 
   beforeEnter(): void {
     void this.getAllSuppliers(this.outlets.current());
-  }
-
-  afterEnter(): void {
-    this.sideMenu.getSideMenuConfig();
   }
 
   protected async getAllSuppliers(companyId: string | null = this.companyId): Promise<void> {
