@@ -10,7 +10,7 @@ import { Dialogs } from '../../app/core/dialogs/dialogs';
 import { ScreenWork } from '../../app/core/dialogs/screen-work';
 import { CURRENT_SCREEN } from '../../app/core/navigation/current-screen';
 import { NavigationHistory } from '../../app/core/navigation/navigation-history';
-import { isRefusal } from '../../app/core/server/send-once';
+import { isRefusal } from '../../app/core/server/refusal';
 import { InventoryCount, type InventoryCountLine, type LocationCount } from './inventory-count';
 
 const NOT_SAVED = { text: 'POST(add) failed!' };

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { AbsenceRequest, NewAbsenceRequest } from '../../../common/hrm/absence-records';
 import { AbsenceService } from '../../../common/hrm/absence.service';
-import { isRefusal } from '../../core/server/send-once';
+import { isRefusal } from '../../core/server/refusal';
 
 /** A request of the form that may have come through, though nobody has said so. */
 interface Try {

@@ -3,7 +3,7 @@ import { Dialogs } from '../../core/dialogs/dialogs';
 import { errorPopup } from '../../core/dialogs/error-popup';
 import { ScreenWork } from '../../core/dialogs/screen-work';
 import { deleteOrMiss } from '../../core/server/change-or-find';
-import { refusalText } from '../../core/server/refusal-text';
+import { refusalText } from '../../core/server/refusal';
 
 /** Deletes what is listed, once the person has confirmed it. */
 @Injectable()

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import type { WellnessAnswers, WellnessResult } from '../../../common/wellness/wellness-records';
 import { WellnessService } from '../../../common/wellness/wellness.service';
-import { isRefusal } from '../../core/server/send-once';
+import { isRefusal } from '../../core/server/refusal';
 import { WellnessDataService } from './wellness-data.service';
 import { staffFrom, type StaffWellness } from './wellness-staff';
 

@@ -75,7 +75,7 @@ export type RowOf<Table> = Table extends StoredTable<infer C> ? Row<C> : never;
 export type RecordOf<Table> = Table extends StoredTable<infer C> ? RecordFor<C> : never;
 
 /**
- * A table of a store, its columns listed once:
+ * How a store reads and writes one of the `tables`, where a new column is defined too:
  *
  *     const areas = new StoredTable('areas', {
  *       id: required.text(),

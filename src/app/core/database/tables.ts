@@ -255,7 +255,8 @@ export const tables = [
 
 /**
  * What staff clock at a shared tablet. These have no version, so that no upgrade comes between two of them:
- * their owner creates them where they are missing.
+ * their owner creates them where they are missing. A new column never reaches tablets in use: what needs one takes a table
+ * of its own, or clock events that wait there could no longer be stored.
  */
 export const clockingTables = [
   // Clock events that the service has not accepted yet.

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { RequestFailure } from '../../../common/http/server-http';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import type { WorkSetting } from '../../../common/storage/work-settings';
+import { isRefusal } from './refusal';
 
 /** What became of a record that was posted. */
 export interface SendOutcome {
@@ -88,11 +88,4 @@ export class SendOnce {
   private unanswered(): Record<string, object> {
     return this.storage.getObject(KEY);
   }
-}
-
-/** An error status of the service itself; a gateway's says nothing of the record. */
-export function isRefusal(error: unknown): boolean {
-  return (
-    error instanceof RequestFailure && error.status >= 400 && ![502, 504].includes(error.status)
-  );
 }

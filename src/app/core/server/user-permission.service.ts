@@ -21,6 +21,12 @@ export class UserPermission {
     }));
   }
 
+  /** For whom the right alone matters: false without an answer. */
+  async may(action: string): Promise<boolean> {
+    const answer = await this.isAllowedPromise(action).catch(() => null);
+    return answer?.success === true;
+  }
+
   async isAllowedPromise(action: string): Promise<PermissionAnswer | null> {
     if (!action) return Promise.reject('Action name is not defined!');
     return (await this.ask(action)).data;

@@ -5,7 +5,7 @@ import { RequestFailure } from '../../../common/http/server-http';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { ClockingStaff } from './clocking-staff';
-import { isRefusal } from './refusal';
+import { isClientError } from './client-error';
 import { SQLClockInService, type WaitingEvent } from './sql-clock-in.service';
 
 const SENDING = 'Sending offline clock in records to server';
@@ -139,5 +139,5 @@ function markOf({ personId, eventTime }: ClockEvent | WaitingEvent): string {
 
 /** Not by a login that has ended: the next one sends the event. */
 function isRefusedForGood(failure: unknown): boolean {
-  return isRefusal(failure) && failure.status !== 401;
+  return isClientError(failure) && failure.status !== 401;
 }

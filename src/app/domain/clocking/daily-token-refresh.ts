@@ -6,7 +6,7 @@ import { Clock } from '../../core/clock';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { ServerService } from '../../core/server/server.service';
 import { SignOut } from '../../core/session/sign-out';
-import { isRefusal } from './refusal';
+import { isClientError } from './client-error';
 
 const LAST_REFRESH = 'lastTokenRefresh';
 
@@ -49,7 +49,7 @@ export class DailyTokenRefresh {
       );
       return data?.valid === true ? 'refreshed' : 'refused';
     } catch (failure) {
-      return isRefusal(failure) ? 'refused' : 'no answer';
+      return isClientError(failure) ? 'refused' : 'no answer';
     }
   }
 

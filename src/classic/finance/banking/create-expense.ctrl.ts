@@ -10,7 +10,7 @@ import { Dialogs } from '../../../app/core/dialogs/dialogs';
 import { listen } from '../../../app/core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../app/core/frame/title-bar';
 import type { ScreenMoments } from '../../../app/core/navigation/screen-state';
-import { isRefusal } from '../../../app/core/server/send-once';
+import { isRefusal } from '../../../app/core/server/refusal';
 import { ChoiceField } from '../../../app/core/widgets/fields/choice-field';
 import { LoadState } from '../../../app/core/widgets/loading/load-state';
 import { LoadingImage } from '../../../app/core/widgets/loading/loading-image';

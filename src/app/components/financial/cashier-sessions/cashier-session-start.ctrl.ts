@@ -13,7 +13,7 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { momentFormat } from '../../../core/format/locale-dates';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { stayWhile } from '../../../core/navigation/leave-question';
-import { refusalText } from '../../../core/server/refusal-text';
+import { refusalText } from '../../../core/server/refusal';
 import { AmountField } from '../../../core/widgets/fields/amount-field';
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { LoadState } from '../../../core/widgets/loading/load-state';

@@ -34,7 +34,7 @@ import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { NavigationHistory } from '../../../core/navigation/navigation-history';
 import { CompanySettings } from '../../../core/server/company-settings.service';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
-import { ClockEvents } from './clock-events';
+import { ClockEventList } from './clock-event-list';
 import {
   type ConfirmedShift,
   setResetShift,
@@ -58,7 +58,7 @@ const START = 'tab.eon-add';
 @Component({
   selector: 'end-of-night',
   imports: [
-    ClockEvents,
+    ClockEventList,
     EonMenu,
     EonShift,
     FrameEnd,

@@ -4,9 +4,9 @@ import { LocalStorageService } from '../../../../common/storage/local-storage.se
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
-import { isRefusal as isRefused } from '../../../core/server/send-once';
+import { isRefusal } from '../../../core/server/refusal';
 import { RosterWeek } from '../roster-week';
-import { type Answer, isRefusal } from './answers';
+import { type Answer, isRejection } from './answers';
 import { DayRequests } from './day-requests';
 import { fullName } from './request-texts';
 
@@ -27,10 +27,10 @@ export class AnswerSending {
     if (this.isBusy) return false;
     this.isBusy = true;
     const hideLoading = this.dialogs.showLoading();
-    const approvals = answers.filter((answer) => !isRefusal(answer));
+    const approvals = answers.filter((answer) => !isRejection(answer));
     let failed = await this.post(approvals);
     const isApproved = !failed.length;
-    if (isApproved) failed = await this.post(answers.filter(isRefusal));
+    if (isApproved) failed = await this.post(answers.filter(isRejection));
     // Among several, who has withdrawn a request needs no refusal.
     if (isApproved && answers.length > 1)
       failed = failed.filter((one) => this.isOpenOrGranted(one));
@@ -62,9 +62,9 @@ export class AnswerSending {
     return answers.filter((answer, place) => {
       const result = results[place];
       if (result.status === 'fulfilled') return false;
-      const outcome = isRefusal(answer) ? 'REJECTED' : 'APPROVED';
+      const outcome = isRejection(answer) ? 'REJECTED' : 'APPROVED';
       // It may have arrived though nothing came back.
-      return isRefused(result.reason) || this.ofDay.statusOf(answer.request) !== outcome;
+      return isRefusal(result.reason) || this.ofDay.statusOf(answer.request) !== outcome;
     });
   }
 

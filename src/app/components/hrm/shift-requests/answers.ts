@@ -37,7 +37,7 @@ export function refusal(request: ShiftRequest): Answer {
   return { request, response: isDrop(request) ? 'FORCE_WORK' : 'DECLINE_REQUEST' };
 }
 
-export function isRefusal({ response }: Answer): boolean {
+export function isRejection({ response }: Answer): boolean {
   return response === 'FORCE_WORK' || response === 'DECLINE_REQUEST';
 }
 

@@ -219,8 +219,7 @@ export class ProductionPrintingProductsCtrl {
   }
 
   private async productManagementPermission(): Promise<void> {
-    const answer = await this.permissions.isAllowedPromise('Product Management').catch(() => null);
-    this.mayEdit.set(answer?.success === true);
+    this.mayEdit.set(await this.permissions.may('Product Management'));
   }
 
   private async loadPrintSettings(): Promise<void> {

@@ -97,7 +97,7 @@ export class BackMenuController {
     this.showSetupClientAction.set(false);
     const [maySetUp, hasDatabase, isDeveloper] = await this.work.cover(() =>
       Promise.all([
-        inTime(this.maySetUp()),
+        inTime(this.permission.may('EDIT_INVENTORY_SETUP')),
         inTime(this.upload.find()),
         inTime(this.isDeveloper()),
       ]),
@@ -107,11 +107,6 @@ export class BackMenuController {
     this.showUploadButton.set(hasDatabase === true);
     this.showDeveloperMode.set(isDeveloper === true);
     this.loadingDone.set(true);
-  }
-
-  private async maySetUp(): Promise<boolean> {
-    const answer = await this.permission.isAllowedPromise('EDIT_INVENTORY_SETUP').catch(() => null);
-    return answer?.success === true;
   }
 
   private async isDeveloper(): Promise<boolean> {

@@ -1,7 +1,6 @@
 import type { PopupOptions } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
-import { refusalText } from '../../../core/server/refusal-text';
-import { isRefusal } from '../../../core/server/send-once';
+import { isRefusal, refusalText } from '../../../core/server/refusal';
 
 /** What there is to say when a record, such as "the user", was not saved, or may have been. */
 export function notSaved(record: string): (failure: unknown) => PopupOptions {

@@ -15,7 +15,7 @@ import { OutletDay } from '../../outlet-day';
 import { DayHeading } from '../day-heading';
 import { forEachDay } from '../for-each-day';
 import { ListOrder } from '../list-order';
-import { OrderHeading } from '../order-heading';
+import { SortHeading } from '../sort-heading';
 
 /** What was sold on the day, by category. */
 @Component({
@@ -28,7 +28,7 @@ import { OrderHeading } from '../order-heading';
     IonContent,
     LoadState,
     LocalizationTranslatePipe,
-    OrderHeading,
+    SortHeading,
     SearchBar,
     SearchButton,
   ],

@@ -15,7 +15,7 @@ import { AdjustmentBadge } from '../adjustment-badge';
 import { DayHeading } from '../day-heading';
 import { forEachDay } from '../for-each-day';
 import { ListOrder } from '../list-order';
-import { OrderHeading } from '../order-heading';
+import { SortHeading } from '../sort-heading';
 
 /** The closed checks of the day. A tap on one opens it. */
 @Component({
@@ -28,7 +28,7 @@ import { OrderHeading } from '../order-heading';
     FrameTitle,
     IonContent,
     LoadState,
-    OrderHeading,
+    SortHeading,
     SearchBar,
     SearchButton,
   ],

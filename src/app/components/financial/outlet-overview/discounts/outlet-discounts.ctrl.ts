@@ -14,7 +14,7 @@ import { AdjustmentBadge } from '../adjustment-badge';
 import { DayHeading } from '../day-heading';
 import { forEachDay } from '../for-each-day';
 import { ListOrder } from '../list-order';
-import { OrderHeading } from '../order-heading';
+import { SortHeading } from '../sort-heading';
 
 /** What was taken off the prices on the day. */
 @Component({
@@ -27,7 +27,7 @@ import { OrderHeading } from '../order-heading';
     FrameTitle,
     IonContent,
     LoadState,
-    OrderHeading,
+    SortHeading,
     SearchBar,
     SearchButton,
   ],

@@ -58,7 +58,6 @@ export class DayLocks {
 
   private async ask(action: string, isAllowed: WritableSignal<boolean>): Promise<void> {
     isAllowed.set(false);
-    const answer = await this.permission.isAllowedPromise(action).catch(() => null);
-    isAllowed.set(answer?.success === true);
+    isAllowed.set(await this.permission.may(action));
   }
 }

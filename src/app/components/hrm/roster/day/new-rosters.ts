@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { RosterEditorV2Service } from '../../../../../common/hrm/roster-editor-v2.service';
-import { isRefusal } from '../../../../core/server/send-once';
+import { isRefusal } from '../../../../core/server/refusal';
 
 /** Creates an outlet's next roster: the service says of which week. */
 @Injectable({ providedIn: 'root' })

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { RosterEditorV2Service } from '../../../../../common/hrm/roster-editor-v2.service';
 import type { OpenShift, Roster } from '../../../../../common/hrm/roster-records';
 import { shiftText, timeOfDay } from '../../../../core/format/shift-text';
-import { isRefusal } from '../../../../core/server/send-once';
+import { isRefusal } from '../../../../core/server/refusal';
 
 export interface ShiftDraft {
   /** Without one, the shift is an open one. */

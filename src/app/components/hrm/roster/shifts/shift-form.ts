@@ -25,7 +25,7 @@ import { RosterEditorV2Service } from '../../../../../common/hrm/roster-editor-v
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { MomentFormatPipe, ShiftHoursPipe } from '../../../../core/format/display.pipes';
-import { isRefusal } from '../../../../core/server/send-once';
+import { isRefusal } from '../../../../core/server/refusal';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { byDescription } from '../../../../core/widgets/search-bar/by-name';
 import { RosterWeek } from '../../roster-week';

@@ -2,7 +2,7 @@ import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import { RequestFailure } from '../../../../../common/http/server-http';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
-import { isRefusal } from '../../../../core/server/send-once';
+import { isRefusal } from '../../../../core/server/refusal';
 import { EmployeeService } from '../../../../domain/employees/employee.service';
 
 /** Milliseconds in which no other sync can be started. */

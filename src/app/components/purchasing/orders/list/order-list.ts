@@ -151,9 +151,6 @@ export class OrderList {
   }
 
   private async readApprovalRight(): Promise<void> {
-    const answer = await this.permission
-      .isAllowedPromise('CAN_SEND_REQUIRED_APPROVAL_ORDERS')
-      .catch(() => null);
-    this.canSendApprovalOrders.set(answer?.success === true);
+    this.canSendApprovalOrders.set(await this.permission.may('CAN_SEND_REQUIRED_APPROVAL_ORDERS'));
   }
 }

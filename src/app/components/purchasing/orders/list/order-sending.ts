@@ -6,7 +6,7 @@ import {
 import { TransactionService } from '../../../../../common/transactions/transaction.service';
 import { Clock } from '../../../../core/clock';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
-import { isRefusal } from '../../../../core/server/send-once';
+import { isRefusal } from '../../../../core/server/refusal';
 import { DocumentConnection } from '../../../../domain/transactions/document-connection';
 import { SupplierMgmtService } from '../../../../domain/transactions/supplier-mgmt.service';
 import type { TransactionHeader as OrderInProgress } from '../../../../domain/transactions/transaction-tables';

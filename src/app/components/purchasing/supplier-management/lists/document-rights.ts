@@ -35,8 +35,8 @@ export class DocumentRights {
     this.requireYourRef.set(false);
     this.transactionConfig.set({});
     void ask(
-      () => this.permission.isAllowedPromise('CAN_EDIT_TRANSACTIONS'),
-      (answer) => this.canEditTransactions.set(answer?.success === true),
+      () => this.permission.may('CAN_EDIT_TRANSACTIONS'),
+      (isAllowed) => this.canEditTransactions.set(isAllowed),
     );
     void ask(
       () => connection.then(() => this.permission.isAllowedPromise('INVOICE_GRN')),

@@ -21,7 +21,7 @@ import { SecurityManagerService } from '../../../../../common/permissions/securi
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
-import { refusalText } from '../../../../core/server/refusal-text';
+import { refusalText } from '../../../../core/server/refusal';
 import { SendOnce } from '../../../../core/server/send-once';
 import { ifThere } from '../../../../core/server/stored-record';
 import { LoadState } from '../../../../core/widgets/loading/load-state';

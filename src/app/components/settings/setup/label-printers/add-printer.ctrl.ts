@@ -34,7 +34,7 @@ import { AppLocale } from '../../../../core/format/app-locale';
 import { userLocaleDate } from '../../../../core/format/locale-dates';
 import { FrameTitle } from '../../../../core/frame/title-bar';
 import { TrackService } from '../../../../core/log/track.service';
-import { refusalText } from '../../../../core/server/refusal-text';
+import { refusalText } from '../../../../core/server/refusal';
 import { ApplicationVersion } from '../../../../core/startup/application-version';
 import { Fault } from '../../../../core/widgets/fields/fault';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';

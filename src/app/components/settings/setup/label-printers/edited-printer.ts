@@ -4,7 +4,7 @@ import { PrintingService } from '../../../../../common/printing/printing.service
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
-import { refusalText } from '../../../../core/server/refusal-text';
+import { refusalText } from '../../../../core/server/refusal';
 import { PrinterService } from '../../../../domain/printing/printer.service';
 import { EditorLog } from './editor-log';
 import { OutletPrinters } from './outlet-printers';

@@ -22,7 +22,7 @@ import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameStart, FrameTitle } from '../../../../core/frame/title-bar';
-import { refusalText } from '../../../../core/server/refusal-text';
+import { refusalText } from '../../../../core/server/refusal';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';

@@ -9,7 +9,7 @@ import { Dialogs, type PopupOptions } from '../../../../../core/dialogs/dialogs'
 import { nameAsMarkup } from '../../../../../core/dialogs/name-as-markup';
 import { TrackService } from '../../../../../core/log/track.service';
 import { CURRENT_SCREEN } from '../../../../../core/navigation/current-screen';
-import { isRefusal } from '../../../../../core/server/send-once';
+import { isRefusal } from '../../../../../core/server/refusal';
 import { DocumentConnection } from '../../../../../domain/transactions/document-connection';
 import { DocumentDraft } from '../document-draft';
 import { DocumentInHand } from '../document-in-hand';

@@ -6,7 +6,7 @@ import { LoadedList } from '../../../../../core/async/loaded-list';
 import { errorPopup } from '../../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../../core/dialogs/screen-work';
 import { CURRENT_SCREEN } from '../../../../../core/navigation/current-screen';
-import { refusalText } from '../../../../../core/server/refusal-text';
+import { refusalText } from '../../../../../core/server/refusal';
 
 /** Those who belong to the outlet, and the one whose form is open. */
 @Injectable()

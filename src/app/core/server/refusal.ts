@@ -5,3 +5,10 @@ export function refusalText(error: unknown, otherwise: string): string {
   const message: unknown = error instanceof RequestFailure ? error.data?.message : null;
   return typeof message === 'string' && message ? message : otherwise;
 }
+
+/** An error status of the service itself; a gateway's says nothing of the record. */
+export function isRefusal(error: unknown): boolean {
+  return (
+    error instanceof RequestFailure && error.status >= 400 && ![502, 504].includes(error.status)
+  );
+}

@@ -24,7 +24,7 @@ addIcons({ closeOutline, logInOutline, logOutOutline });
 
 /** When somebody clocked in and out around a shift. */
 @Component({
-  selector: 'clock-events',
+  selector: 'clock-event-list',
   imports: [
     IonButton,
     IonButtons,
@@ -102,7 +102,7 @@ addIcons({ closeOutline, logInOutline, logOutOutline });
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class ClockEvents {
+export class ClockEventList {
   private readonly timeFormat = inject(TimeFormat);
 
   /** Whose shift it is. */

@@ -38,7 +38,7 @@ addIcons({ arrowDown, arrowUp });
   },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class OrderHeading<T extends object> {
+export class SortHeading<T extends object> {
   readonly orderBy = input.required<keyof T>();
   readonly of = input.required<ListOrder<T>>();
   protected readonly isChosen = computed(() => this.of().key() === this.orderBy());
