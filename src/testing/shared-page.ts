@@ -30,3 +30,9 @@ globalThis.ResizeObserver ??= class {
 };
 
 export {};
+
+// The page has no layout: nothing comes into view.
+globalThis.IntersectionObserver ??= class {
+  observe(): void {}
+  disconnect(): void {}
+} as never;

@@ -4,15 +4,16 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { LocalizationTranslatePipe } from '../../core/vocabulary/localization-translate.pipe';
 import { OutletChoice } from './outlet-choice';
+import { LongList } from '../../core/widgets/long-list';
 
 /** Every outlet that the person may work in; a tap gives its id: `<outlet-list (chosen)="open($event)" />`. */
 @Component({
   selector: 'outlet-list',
-  imports: [IonItem, IonLabel, IonList, LocalizationTranslatePipe],
+  imports: [LongList, IonItem, IonLabel, IonList, LocalizationTranslatePipe],
   template: `
     @if (outlets.length) {
-      <ion-list>
-        @for (outlet of outlets; track outlet.id) {
+      <ion-list [longList]="outlets" #near="longList">
+        @for (outlet of near.rows(); track outlet.id) {
           <ion-item button (click)="chosen.emit(outlet.id)">
             <ion-label>{{ outlet.companyName }}</ion-label>
           </ion-item>

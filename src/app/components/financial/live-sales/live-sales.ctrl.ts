@@ -26,6 +26,7 @@ import { SearchButton } from '../../../core/widgets/search-bar/search-button';
 import { OutletDay } from '../outlet-day';
 import { LiveSalesFeed } from './live-sales-feed';
 import { type OutletRow, totalsOf } from './outlet-sales';
+import { LongList } from '../../../core/widgets/long-list';
 
 const DRILL_DOWN = 'tab.outletOverview';
 /** The browser can return from each of the screens behind an outlet in one step. */
@@ -39,6 +40,7 @@ addIcons({ chevronForward, informationCircleOutline });
 @Component({
   selector: 'live-sales',
   imports: [
+    LongList,
     DecimalPipe,
     FrameEnd,
     FrameTitle,

@@ -49,6 +49,7 @@ import { MissingShifts } from './missing-shifts';
 import { NightSaving } from './night-saving';
 import { NightShifts } from './night-shifts';
 import { TypedTimes } from './typed-times';
+import { LongList } from '../../../core/widgets/long-list';
 
 addIcons({ addOutline, arrowBackOutline });
 
@@ -58,6 +59,7 @@ const START = 'tab.eon-add';
 @Component({
   selector: 'end-of-night',
   imports: [
+    LongList,
     ClockEventList,
     EonMenu,
     EonShift,

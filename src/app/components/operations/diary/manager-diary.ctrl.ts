@@ -28,6 +28,7 @@ import { LogSearch } from '../log-search';
 import { LogSearchButton } from '../log-search-button';
 import { type DiaryRow, diaryRows } from './diary-rows';
 import { ManagerDiaryDataService } from './manager-diary-data.service';
+import { LongList } from '../../../core/widgets/long-list';
 
 addIcons({ addOutline });
 
@@ -38,6 +39,7 @@ const NONE_FOUND = 'No diaries found for searched term';
 @Component({
   selector: 'manager-diary',
   imports: [
+    LongList,
     ActionsButton,
     FrameEnd,
     FrameTitle,

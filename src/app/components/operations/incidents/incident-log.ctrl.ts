@@ -28,6 +28,7 @@ import { LogSearch } from '../log-search';
 import { LogSearchButton } from '../log-search-button';
 import { IncidentLogDataService } from './incident-log-data.service';
 import { timeIn } from './incident-times';
+import { LongList } from '../../../core/widgets/long-list';
 
 addIcons({ addOutline });
 
@@ -37,6 +38,7 @@ const NONE_FOUND = 'No incident entries found for searched term';
 @Component({
   selector: 'incident-log',
   imports: [
+    LongList,
     ActionsButton,
     FrameEnd,
     FrameTitle,

@@ -32,6 +32,7 @@ import { LogDeletion } from '../log-deletion';
 import { type CaseTotals, countsOfAssigned } from './case-counts';
 import { TrackerDataService } from './tracker-data.service';
 import { type OutletCases, TrackerService } from './tracker.service';
+import { LongList } from '../../../core/widgets/long-list';
 
 addIcons({ addOutline });
 
@@ -41,6 +42,7 @@ type Tab = 'Issue' | 'Request' | 'Complaint';
 @Component({
   selector: 'request-tracker',
   imports: [
+    LongList,
     ActionsButton,
     FrameEnd,
     FrameTitle,

@@ -1,7 +1,23 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { LoadedList } from '../../async/loaded-list';
+import { NameChooser } from '../name-chooser/name-chooser';
 import { Fault, type FaultText } from './fault';
+
+/** So many are searched by name, over the whole screen. */
+const MANY = 50;
 
 /**
  * A choice with its label: gives the `id` of the option taken, or the option itself where they are plain texts.
@@ -11,7 +27,7 @@ import { Fault, type FaultText } from './fault';
  */
 @Component({
   selector: 'choice-field',
-  imports: [Fault, IonSelect, IonSelectOption],
+  imports: [Fault, IonSelect, IonSelectOption, NameChooser],
   template: `
     <ion-select
       interface="popover"
@@ -26,10 +42,20 @@ import { Fault, type FaultText } from './fault';
       (ionChange)="choose($event.target, $event.detail.value)"
       (ionDismiss)="left.emit()"
     >
-      @for (choice of choices(); track choice.id) {
-        <ion-select-option [value]="choice.id">{{ choice.text }}</ion-select-option>
+      @if (!names.record()) {
+        @for (choice of choices(); track choice.id) {
+          <ion-select-option [value]="choice.id">{{ choice.text }}</ion-select-option>
+        }
       }
     </ion-select>
+    @if (names.record()) {
+      <name-chooser
+        [what]="label()"
+        [list]="names"
+        [(isOpen)]="isSearched"
+        (chosen)="chosen.emit($any($event.id))"
+      />
+    }
   `,
   styles: `
     :host {
@@ -71,6 +97,28 @@ export class ChoiceField<T extends string | object> {
   protected readonly chosenText = computed(
     () => this.choices().find(({ id }) => id === this.chosenId())?.text,
   );
+
+  /** Null where they are few. */
+  protected readonly names = new LoadedList<{ id: string; name: string }>();
+  protected readonly isSearched = signal(false);
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    effect(() => {
+      const choices = this.choices().map(({ id, text }) => ({ id, name: text }));
+      this.names.record.set(choices.length > MANY ? choices : null);
+    });
+    afterNextRender(() =>
+      host.firstElementChild!.addEventListener('click', (tap) => this.search(tap), true),
+    );
+  }
+
+  /** In place of Ionic's own list, which takes seconds for hundreds. */
+  private search(tap: Event): void {
+    if (!this.names.record() || this.disabled()) return;
+    tap.stopImmediatePropagation();
+    this.isSearched.set(true);
+  }
 
   protected choose(select: HTMLIonSelectElement, id: IdOf<T>): void {
     // A choice shows once it holds: the screen may refuse it.

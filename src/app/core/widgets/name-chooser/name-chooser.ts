@@ -28,6 +28,7 @@ import { LoadingImage } from '../loading/loading-image';
 import { NotLoaded } from '../not-loaded';
 import { byName } from '../search-bar/by-name';
 import { matching } from '../search-bar/matching';
+import { LongList } from '../../../core/widgets/long-list';
 
 addIcons({ closeOutline, informationCircleOutline });
 
@@ -45,6 +46,7 @@ addIcons({ closeOutline, informationCircleOutline });
 @Component({
   selector: 'name-chooser',
   imports: [
+    LongList,
     IonBadge,
     IonButton,
     IonButtons,

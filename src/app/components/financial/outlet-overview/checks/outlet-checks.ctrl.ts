@@ -16,11 +16,13 @@ import { DayHeading } from '../day-heading';
 import { forEachDay } from '../for-each-day';
 import { ListOrder } from '../list-order';
 import { SortHeading } from '../sort-heading';
+import { LongList } from '../../../../core/widgets/long-list';
 
 /** The closed checks of the day. A tap on one opens it. */
 @Component({
   selector: 'outlet-checks',
   imports: [
+    LongList,
     AdjustmentBadge,
     DayHeading,
     DecimalPipe,

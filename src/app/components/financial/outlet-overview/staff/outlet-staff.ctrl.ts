@@ -24,6 +24,7 @@ import { ShiftNames } from '../../../../domain/sales/shift-names';
 import { OutletDay } from '../../outlet-day';
 import { DayHeading } from '../day-heading';
 import { ShiftDuties } from './shift-duties';
+import { LongList } from '../../../../core/widgets/long-list';
 
 addIcons({ exitOutline, informationCircleOutline });
 
@@ -31,6 +32,7 @@ addIcons({ exitOutline, informationCircleOutline });
 @Component({
   selector: 'outlet-staff',
   imports: [
+    LongList,
     DayHeading,
     DecimalPipe,
     FrameTitle,

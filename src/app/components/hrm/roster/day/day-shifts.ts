@@ -23,6 +23,7 @@ import { ActionsButton } from '../../../../core/widgets/row-actions/actions-butt
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
 import { RosterWeek } from '../../roster-week';
 import type { ShiftGroup, ShiftRow } from './day-view';
+import { LongList } from '../../../../core/widgets/long-list';
 
 addIcons({
   alertOutline,
@@ -34,7 +35,16 @@ addIcons({
 /** The shifts of one section or job. */
 @Component({
   selector: 'day-shifts',
-  imports: [ActionsButton, IonIcon, IonItem, IonItemOptions, IonItemSliding, IonLabel, RowAction],
+  imports: [
+    LongList,
+    ActionsButton,
+    IonIcon,
+    IonItem,
+    IonItemOptions,
+    IonItemSliding,
+    IonLabel,
+    RowAction,
+  ],
   templateUrl: './day-shifts.view.html',
   styleUrl: './day-shifts.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,4 +1,4 @@
-import { Directive, ElementRef, inject, Injectable, input, signal } from '@angular/core';
+import { computed, Directive, ElementRef, inject, Injectable, input, signal } from '@angular/core';
 
 /** Which groups of the roster are open. They are so again on another day and in another week. */
 @Injectable()
@@ -19,7 +19,8 @@ export class OpenGroups {
 
 @Directive({
   selector: 'details[group]',
-  host: { '[open]': 'groups.has(group())', '(toggle)': 'groups.set(group(), element.open)' },
+  exportAs: 'group',
+  host: { '[open]': 'isOpen()', '(toggle)': 'groups.set(group(), element.open)' },
 })
 export class Group {
   protected readonly groups = inject(OpenGroups);
@@ -27,4 +28,5 @@ export class Group {
 
   /** Its name among all groups of the roster. */
   readonly group = input.required<string>();
+  readonly isOpen = computed(() => this.groups.has(this.group()));
 }

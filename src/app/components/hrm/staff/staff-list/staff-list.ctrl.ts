@@ -28,6 +28,7 @@ import { photosInRecords } from '../photos-in-records';
 import { StaffSync } from '../staff-sync';
 import { EmployeeSync } from './employee-sync';
 import { byFirstName, contactOf } from './staff-rows';
+import { LongList } from '../../../../core/widgets/long-list';
 
 addIcons({ addOutline, callOutline, mailOutline, syncOutline });
 
@@ -35,6 +36,7 @@ addIcons({ addOutline, callOutline, mailOutline, syncOutline });
 @Component({
   selector: 'staff-list',
   imports: [
+    LongList,
     FrameEnd,
     FrameTitle,
     IonButton,

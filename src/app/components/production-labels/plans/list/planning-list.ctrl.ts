@@ -30,6 +30,7 @@ import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
 import { OutletSelect } from '../../../../domain/outlets/outlet-select';
 import { type ListedPlan, ProductionCommonDataService } from '../production-common-data.service';
 import { ProductionDataService } from '../production-data.service';
+import { LongList } from '../../../../core/widgets/long-list';
 
 addIcons({ informationCircleOutline });
 
@@ -39,6 +40,7 @@ const NOT_DELETED = 'An error occurred while deleting transaction. Please try ag
 @Component({
   selector: 'planning-list',
   imports: [
+    LongList,
     ActionsButton,
     FrameEnd,
     FrameTitle,

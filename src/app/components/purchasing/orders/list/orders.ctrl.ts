@@ -40,6 +40,7 @@ import { canBeSent, copyOf, newOrderFor } from './order-list-rules';
 import { OrderRemoval } from './order-removal';
 import { OrderSending } from './order-sending';
 import { SupplierChooser } from './supplier-chooser';
+import { LongList } from '../../../../core/widgets/long-list';
 
 addIcons({
   addOutline,
@@ -52,6 +53,7 @@ addIcons({
 @Component({
   selector: 'order-list',
   imports: [
+    LongList,
     ActionsButton,
     DocumentStart,
     FrameEnd,

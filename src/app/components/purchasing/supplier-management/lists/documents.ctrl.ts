@@ -34,6 +34,7 @@ import { DocumentRights } from './document-rights';
 import { DocumentSubmission } from './document-submission';
 import { DocumentSummary } from './document-summary';
 import { commandsFor, type DocumentCommand, type ListedDocument } from './listed-document';
+import { LongList } from '../../../../core/widgets/long-list';
 
 addIcons({
   checkmarkOutline,
@@ -46,6 +47,7 @@ addIcons({
 @Component({
   selector: 'document-list',
   imports: [
+    LongList,
     ActionsButton,
     DocumentStart,
     DocumentSummary,

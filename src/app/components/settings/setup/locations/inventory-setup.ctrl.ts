@@ -26,13 +26,23 @@ import {
   reorderedList,
 } from '../../../../core/widgets/reorder/hold-to-reorder';
 import { handedName, handLocation } from './handed-location';
+import { LongList } from '../../../../core/widgets/long-list';
 
 addIcons({ addOutline, removeCircleOutline, reorderThreeOutline });
 
 /** The products of a stock location in the order of its shelf, which stock counts follow. */
 @Component({
   selector: 'inventory-setup',
-  imports: [FrameEnd, FrameTitle, HoldToReorder, IonButton, IonContent, IonIcon, NotLoaded],
+  imports: [
+    LongList,
+    FrameEnd,
+    FrameTitle,
+    HoldToReorder,
+    IonButton,
+    IonContent,
+    IonIcon,
+    NotLoaded,
+  ],
   providers: [ScreenWork],
   templateUrl: './inventory-setup.view.html',
   styleUrls: ['../setup-lists.css', './inventory-setup.css'],
