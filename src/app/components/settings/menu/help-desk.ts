@@ -24,12 +24,12 @@ export class HelpDeskService {
     try {
       const corporate = await this.context.getCorporateInfo();
       if (!corporate?.code) return NO_HELP_DESK;
-      const [configuration, isAllowed] = await Promise.all([
+      const [configuration, permission] = await Promise.all([
         this.context.checkCorporateCode(corporate.code),
-        this.permission.may('CAN_VIEW_FRESHDESK_SUPPORT_LINK'),
+        this.permission.isAllowedPromise('CAN_VIEW_FRESHDESK_SUPPORT_LINK'),
       ]);
       const address = helpDeskAddress(configuration.additionalConfiguration);
-      return { address, isOpen: !!address && isAllowed };
+      return { address, isOpen: !!address && permission?.success === true };
     } catch {
       return NO_HELP_DESK;
     }
