@@ -6,9 +6,9 @@ import { today } from '../sample/hrm/weeks';
 import type { Person } from '../sample/people';
 import type { World } from '../sample/world';
 import { Refusal, type Call, type Service } from '../service';
-import { manages } from './hrm/roster-changes';
 import { isVisible, spanOf } from './hrm/shift-answers';
 import { shiftsOf } from './hrm/shifts';
+import { manages } from './staff-access';
 
 /** Milliseconds. */
 const LONGEST_SHIFT = 14 * 3_600_000;

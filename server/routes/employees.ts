@@ -3,6 +3,7 @@ import type { Role } from '../sample/roles';
 import { Refusal, type Service } from '../service';
 import { staffOf } from './hrm/rosters';
 import { statusesOf } from './staff/person-records';
+import { worksIn } from './staff-access';
 
 export function employeeRoutes(service: Service): void {
   service.get('hrm/employees/:personId', (call) => {
@@ -46,11 +47,6 @@ export function employeeRoutes(service: Service): void {
       .filter(({ outletIds, account }) => outletIds.includes(outlet.id) && !account?.disabled)
       .map(({ employee }) => listed(employee));
   });
-}
-
-/** Also for those whom another outlet has lent. */
-export function worksIn({ outletIds, lentTo, gone }: Person, outletId: string): boolean {
-  return !gone && (outletIds.includes(outletId) || lentTo === outletId);
 }
 
 function isManager({ manages }: Role): boolean {

@@ -3,8 +3,8 @@ import type { ComplianceAction, TemperatureLimit } from '../../src/common/haccp/
 import type { CheckRecord } from '../sample/haccp';
 import { foodProcesses } from '../sample/haccp-sites';
 import { Refusal, type Call, type Service } from '../service';
-import { worksIn } from './employees';
 import { rulesOf } from './haccp-lists';
+import { worksIn } from './staff-access';
 
 /** The checks that devices send, and those that wait for a manager. */
 export function haccpCheckRoutes(service: Service): void {

@@ -50,6 +50,16 @@ export function goodsOf(call: Call, corporateId: string): AnyProduct[] {
     .map((product) => ({ ...product, productType: 'INVENTORY' as const }));
 }
 
+/** The corporate's products with the text in their name or code. */
+export function productsOf(call: Call, corporateId: string, text: string): ProductRecord[] {
+  const wanted = text.trim().toLowerCase();
+  return [...call.world.stock.products.values()].filter(
+    (product) =>
+      product.corporateId === corporateId &&
+      `${product.description}\n${product.code}`.toLowerCase().includes(wanted),
+  );
+}
+
 export function kitchenOf({ world }: Call): Kitchen {
   return { ...world.labels, recipes: world.recipes, stock: world.stock };
 }

@@ -5,7 +5,7 @@ import type { OutletRecord } from '../sample/corporates';
 import type { ProductRecord } from '../sample/stock';
 import { Refusal, type Call, type Service } from '../service';
 import { countsOf, dayOf } from './counts';
-import { productsOf } from './stock-products';
+import { productsOf } from './products';
 
 export function stockFigureRoutes(service: Service): void {
   service.get('InventoryWebService/inventory/list/corporate/search', (call) => {

@@ -1,9 +1,9 @@
 import { covers, emptyLine } from '../count-lines';
-import type { PlacementRecord, ProductRecord } from '../sample/stock';
+import type { PlacementRecord } from '../sample/stock';
 import { Refusal, type Call, type Service } from '../service';
 import { countType } from './counts';
 import { kitchenProducts } from './production-plans';
-import { findProducts } from './products';
+import { findProducts, productsOf } from './products';
 import { stockItems } from './setup/products';
 
 /** Products and their places in the stock locations. */
@@ -82,16 +82,6 @@ export function stockProductRoutes(service: Service): void {
     call.outlet(placement.companyId);
     return emptyLine(stock, placement);
   });
-}
-
-/** The corporate's products with the text in their name or code. */
-export function productsOf(call: Call, corporateId: string, text: string): ProductRecord[] {
-  const wanted = text.trim().toLowerCase();
-  return [...call.world.stock.products.values()].filter(
-    (product) =>
-      product.corporateId === corporateId &&
-      `${product.description}\n${product.code}`.toLowerCase().includes(wanted),
-  );
 }
 
 function locationsOf(call: Call) {

@@ -4,7 +4,7 @@ import type { StaffGroup } from '../sample/task-groups';
 import type { World } from '../sample/world';
 import { Refusal, type Service } from '../service';
 import { readableCorporate, readableOutlet } from './administration/administered';
-import { worksIn } from './employees';
+import { worksIn } from './staff-access';
 
 const FILTER_TYPES = ['JOB', 'ROLE', 'DEPARTMENT', 'ROSTER_SECTION', 'PERSON'];
 

@@ -2,8 +2,9 @@ import type { CashSheet, CashVariance } from '../../../src/common/cash/cash-shee
 import { cents } from '../../sample/cash/cash-book';
 import type { StoredSheet } from '../../sample/cash/cash-sheets';
 import { Refusal, type Call, type Service } from '../../service';
-import { managedOutlet, sentDay } from '../hrm/roster-changes';
 import { sentAmount } from './sent-amounts';
+import { managedOutlet } from '../staff-access';
+import { sentDay } from '../sent-day';
 
 /** What each item of a list adds to what was taken; a deposit that comes in pays for no sale yet. */
 const lists: Record<string, number> = {

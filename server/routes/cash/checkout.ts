@@ -8,9 +8,10 @@ import type { SentCashout, StoredCashout, TillSession } from '../../sample/cash/
 import { HARBOUR } from '../../sample/corporates';
 import { dayParts } from '../../sample/sales/day-parts';
 import { Refusal, type Call, type Service } from '../../service';
-import { managedOutlet, sentDay } from '../hrm/roster-changes';
 import { knownId } from '../staff/sent-values';
 import { sentCash } from './sent-amounts';
+import { managedOutlet } from '../staff-access';
+import { sentDay } from '../sent-day';
 
 /** What the staff hand over at the end of a day. */
 export function checkoutRoutes(service: Service): void {

@@ -12,8 +12,9 @@ import { netOf, taxOf, type SoldCheck } from '../../sample/sales/checks';
 import { businessDate } from '../../sample/tasks';
 import type { World } from '../../sample/world';
 import { Refusal, type Call, type Service } from '../../service';
-import { managedOutlet, sentDay } from '../hrm/roster-changes';
 import { sentAmount } from './sent-amounts';
+import { managedOutlet } from '../staff-access';
+import { sentDay } from '../sent-day';
 
 /** Who works at the drawers, and what these should hold. */
 export function drawerRoutes(service: Service): void {

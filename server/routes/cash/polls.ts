@@ -1,6 +1,7 @@
 import type { PollTask } from '../../../src/common/cash/payments.service';
 import { Refusal, type Call, type Service } from '../../service';
-import { managedOutlet, sentDay } from '../hrm/roster-changes';
+import { managedOutlet } from '../staff-access';
+import { sentDay } from '../sent-day';
 
 /** The payments of a day are read from the tills. */
 export function pollRoutes(service: Service): void {

@@ -8,10 +8,10 @@ import {
   type StoredSafe,
 } from '../../sample/cash/safes';
 import { Refusal, type Call, type Service } from '../../service';
-import { managedOutlet } from '../hrm/roster-changes';
 import { knownId } from '../staff/sent-values';
 import { confirmersOf } from './drawers';
 import { sentCash } from './sent-amounts';
+import { managedOutlet } from '../staff-access';
 
 /** By how much a count may be wrong. */
 const ALLOWED_VARIANCE = 5;

@@ -5,8 +5,8 @@ import type {
 } from '../../../src/common/banking/banking-records';
 import type { Banking } from '../../sample/banking';
 import { Refusal, type Call, type Service } from '../../service';
-import { managedOutlet } from '../hrm/roster-changes';
 import { knownId } from '../staff/sent-values';
+import { managedOutlet } from '../staff-access';
 
 /** Bank accounts, and what their payments were for. */
 export function bankingRoutes(service: Service): void {

@@ -9,7 +9,7 @@ import {
 import { emptyHeader } from '../../sample/purchasing/orders';
 import { SALE_INVOICE, soldLine } from '../../sample/sale-invoices';
 import { Refusal, type Call, type Service } from '../../service';
-import { managedOutlet } from '../hrm/roster-changes';
+import { managedOutlet } from '../staff-access';
 
 const invoiceTypes: Record<string, string> = {
   ACCOUNTS_PAYABLE: TRANSACTION_TYPE.invoice,

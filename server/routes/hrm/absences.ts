@@ -3,7 +3,8 @@ import type { AbsenceRequestRecord } from '../../sample/hrm/hrm';
 import { today } from '../../sample/hrm/weeks';
 import type { World } from '../../sample/world';
 import { Refusal, type Call, type Service } from '../../service';
-import { managedOutlet, ownStaff, sentDay } from './roster-changes';
+import { managedOutlet, ownStaff } from '../staff-access';
+import { sentDay } from '../sent-day';
 
 /** What staff ask for when they want to be away, and the absences that their managers approve. */
 export function absenceRoutes(service: Service): void {

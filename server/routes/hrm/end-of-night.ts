@@ -13,10 +13,12 @@ import { today } from '../../sample/hrm/weeks';
 import type { Person } from '../../sample/people';
 import type { World } from '../../sample/world';
 import { Refusal, type Service } from '../../service';
-import { addShift, known, managedOutlet, ownStaff, rosterOf, sentDay } from './roster-changes';
+import { addShift, known, rosterOf } from './roster-changes';
 import { departmentsOf, sectionAnswer, staffOf } from './rosters';
 import { isKept, isVisible, spanOf } from './shift-answers';
 import { proposalFor, withBreaks, type Worked } from './worked-times';
+import { managedOutlet, ownStaff } from '../staff-access';
+import { sentDay } from '../sent-day';
 
 /** After closing, a manager confirms what was worked. */
 export function endOfNightRoutes(service: Service): void {

@@ -1,35 +1,12 @@
-import type { OutletRecord } from '../../sample/corporates';
 import type { OpenShiftRecord, RosterRecord, ShiftRecord } from '../../sample/hrm/hrm';
 import { readShiftText, shiftText } from '../../sample/hrm/shift-times';
 import { weekStart } from '../../sample/hrm/weeks';
-import type { Person } from '../../sample/people';
 import type { World } from '../../sample/world';
 import { Refusal, type Call } from '../../service';
-import { worksIn } from '../employees';
 import { isKept } from './shift-answers';
+import { managedOutlet } from '../staff-access';
 
 const LONGEST_SHIFT = 16 * 60;
-
-export function manages(person: Person): boolean {
-  return person.roles.some((role) => role.manages);
-}
-
-/** An outlet whose staff the signed-in person manages. */
-export function managedOutlet(call: Call, id: string): OutletRecord {
-  const outlet = call.outlet(id);
-  if (!manages(call.person)) throw new Refusal(403, 'Only managers may do this.');
-  return outlet;
-}
-
-/** The signed-in person, or somebody who works in an outlet that they manage. */
-export function ownStaff(call: Call, id: string): Person {
-  const person = call.world.person(id);
-  if (!person) throw new Refusal(404, 'There is no such person.');
-  const me = call.person;
-  const isMine = manages(me) && me.outletIds.some((outletId) => worksIn(person, outletId));
-  if (person !== me && !isMine) throw new Refusal(403, 'You may not act for this person.');
-  return person;
-}
 
 export function rosterOf(world: World, companyId: string, date: string): RosterRecord | undefined {
   const startDate = weekStart(world.outlet(companyId)!, date);
@@ -133,12 +110,4 @@ export function assign(call: Call, openShift: OpenShiftRecord, personId: string)
 export function reassign(call: Call, shift: ShiftRecord, personId: string): void {
   shift.lastModified = changeTime(call, shift.companyId, shift.shiftDate);
   shift.personId = personId;
-}
-
-/** "yyyy-MM-dd" */
-export function sentDay(text: unknown): string {
-  if (typeof text !== 'string' || !/^\d{4}-\d\d-\d\d$/.test(text) || !Date.parse(text)) {
-    throw new Refusal(400, 'There is no date.');
-  }
-  return text;
 }

@@ -15,8 +15,10 @@ import type { StaffGroup } from '../../sample/task-groups';
 import type { World } from '../../sample/world';
 import { Refusal, type Call, type Service } from '../../service';
 import { mayDo } from '../permissions';
-import { managedOutlet, ownStaff, rosterOf, sentDay, timeAfterPublication } from './roster-changes';
+import { rosterOf, timeAfterPublication } from './roster-changes';
 import { absenceDays, byDay, isKept, openShiftAnswer, shiftAnswer } from './shift-answers';
+import { managedOutlet, ownStaff } from '../staff-access';
+import { sentDay } from '../sent-day';
 
 const SECTION_COLOURS = ['#2e7d32', '#1565c0', '#ad1457', '#ef6c00'];
 const TEMPLATES = [

@@ -13,18 +13,10 @@ import { today } from '../../sample/hrm/weeks';
 import type { Person } from '../../sample/people';
 import type { World } from '../../sample/world';
 import { Refusal, type Call, type Service } from '../../service';
-import {
-  assign,
-  isPublished,
-  known,
-  managedOutlet,
-  openUp,
-  ownStaff,
-  reassign,
-  removeShift,
-  sentDay,
-} from './roster-changes';
+import { assign, isPublished, known, openUp, reassign, removeShift } from './roster-changes';
 import { isKept, isVisible, spanOf } from './shift-answers';
+import { managedOutlet, ownStaff } from '../staff-access';
+import { sentDay } from '../sent-day';
 
 const REQUEST_TYPES = ['CANNOT_WORK', 'PREFER_NOT_WORK', 'CAN_WORK'];
 

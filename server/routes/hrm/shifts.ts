@@ -5,23 +5,21 @@ import { dayAfter } from '../../sample/hrm/weeks';
 import type { Person } from '../../sample/people';
 import type { World } from '../../sample/world';
 import { Refusal, type Call, type Service } from '../../service';
-import { worksIn } from '../employees';
 import {
   addShift,
   assign,
   changeTime,
   isPublished,
   known,
-  manages,
   openUp,
-  ownStaff,
   removeShift,
-  sentDay,
   sentDuty,
   sentShiftText,
 } from './roster-changes';
 import { settleRequests } from './shift-requests';
 import { absenceDays, byDay, isKept, requestDays, shiftAnswer } from './shift-answers';
+import { worksIn, manages, ownStaff } from '../staff-access';
+import { sentDay } from '../sent-day';
 
 /** The shifts of the staff, and those that wait for somebody. */
 export function shiftRoutes(service: Service): void {

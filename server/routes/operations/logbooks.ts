@@ -1,7 +1,7 @@
 import type { CaseRecord, DiaryRecord, IncidentRecord } from '../../sample/operations/logbooks';
 import { Refusal, type Call, type Service } from '../../service';
-import { worksIn } from '../employees';
-import { sentDay } from '../hrm/roster-changes';
+import { worksIn } from '../staff-access';
+import { sentDay } from '../sent-day';
 
 /** Diary, incident log and request tracker. A new record that comes twice is kept twice. */
 export function logbookRoutes(service: Service): void {

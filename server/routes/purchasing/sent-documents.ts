@@ -11,7 +11,6 @@ import {
   taxLine,
 } from '../../sample/purchasing/supplier-documents';
 import { Refusal, type Call } from '../../service';
-import { partnerOf } from './supplier-documents';
 import { mayDo } from '../permissions';
 import {
   accepted,
@@ -23,6 +22,7 @@ import {
   sentTransaction,
   withOwnIds,
 } from './transaction-saving';
+import { partnerOf } from './suppliers';
 
 const { creditNote, delivery, transferIn, transferOut } = TRANSACTION_TYPE;
 

@@ -1,10 +1,8 @@
 import { OUTLET_TYPE } from '../../sample/corporates';
 import { rounded } from '../../sample/purchasing/order-lines';
 import { documentLine, proposedTax, taxLine } from '../../sample/purchasing/supplier-documents';
-import { Refusal, type Call, type Service } from '../../service';
-import { productOf } from '../products';
-import { productsOf } from '../stock-products';
-import { supplierOf } from './suppliers';
+import { Refusal, type Service } from '../../service';
+import { productOf, productsOf } from '../products';
 
 /** How a product's cost is found: from the latest prices, or set by the corporate. */
 const COST_METHOD = { latest: 1600001, standard: 1600005 };
@@ -125,16 +123,4 @@ export function supplierDocumentRoutes(service: Service): void {
     const taxAmount = proposedTax(Number(call.query('transactionNetAmount')));
     return { ...taxLine(taxAmount), newLine: true };
   });
-}
-
-/** A supplier of the outlet, or another outlet that gives to it or takes from it. */
-export function partnerOf(call: Call, id: string, outletId: string) {
-  const outlet = call.outlet(outletId);
-  const other = call.world.outlet(id);
-  if (other && other.id !== outlet.id && other.corporateId === outlet.corporateId) return other;
-  const supplier = supplierOf(call, id);
-  if (supplier.companyId !== outlet.id) {
-    throw new Refusal(400, 'This supplier does not deliver to the outlet.');
-  }
-  return supplier;
 }

@@ -48,3 +48,15 @@ export function supplierOf(call: Call, id: string): SupplierRecord {
   call.outlet(supplier.companyId);
   return supplier;
 }
+
+/** A supplier of the outlet, or another outlet that gives to it or takes from it. */
+export function partnerOf(call: Call, id: string, outletId: string) {
+  const outlet = call.outlet(outletId);
+  const other = call.world.outlet(id);
+  if (other && other.id !== outlet.id && other.corporateId === outlet.corporateId) return other;
+  const supplier = supplierOf(call, id);
+  if (supplier.companyId !== outlet.id) {
+    throw new Refusal(400, 'This supplier does not deliver to the outlet.');
+  }
+  return supplier;
+}

@@ -9,8 +9,7 @@ import { emptyHeader, SALES_ORDER, type StoredTransaction } from '../../sample/p
 import { documentLine } from '../../sample/purchasing/supplier-documents';
 import type { SupplierRecord } from '../../sample/purchasing/suppliers';
 import { Refusal, type Call, type Service } from '../../service';
-import { partnerOf } from './supplier-documents';
-import { supplierOf } from './suppliers';
+import { supplierOf, partnerOf } from './suppliers';
 
 /** Orders and supplier documents as people read them. */
 export function transactionRoutes(service: Service): void {

@@ -9,9 +9,10 @@ import { netOf, takenOff, taxOf, type SoldCheck, type SoldItem } from '../../sam
 import { shiftTime } from '../../sample/hrm/shift-times';
 import type { World } from '../../sample/world';
 import { Refusal, type Service } from '../../service';
-import { managedOutlet, sentDay } from '../hrm/roster-changes';
 import { reportedDay } from './sent-report';
 import { itemsOf, sumsOf } from './sold-items';
+import { managedOutlet } from '../staff-access';
+import { sentDay } from '../sent-day';
 
 /** The checks of the tills: a day's, and each with its lines. */
 export function checkRoutes(service: Service): void {

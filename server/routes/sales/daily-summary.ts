@@ -9,11 +9,12 @@ import { dailySummaryFormat } from '../../sample/sales/dashboard';
 import { postingGroups } from '../../sample/sales/menu';
 import type { World } from '../../sample/world';
 import { Refusal, type Call, type Service } from '../../service';
-import { managedOutlet, sentDay } from '../hrm/roster-changes';
 import { labourOf, wagesBetween, type Labour } from './labour';
 import { paymentsOf } from './payments';
 import { byPostingGroup, discountsOf } from './sales-reports';
 import { missingStock, wastedStock } from './stock-losses';
+import { managedOutlet } from '../staff-access';
+import { sentDay } from '../sent-day';
 
 /** Days ago: one whose summary was never made, and one that can't be made anew. */
 const NOT_MADE = 2;

@@ -2,9 +2,9 @@ import type { LiveSales, LiveSalesPage } from '../../../src/common/sales/live-sa
 import { OUTLET_TYPE } from '../../sample/corporates';
 import { takenOff, type SoldCheck } from '../../sample/sales/checks';
 import { Refusal, type Call, type Service } from '../../service';
-import { managedOutlet } from '../hrm/roster-changes';
 import { closingTime } from './checks';
 import { salesFigures } from './sales-day';
+import { managedOutlet } from '../staff-access';
 
 /** Whatever page size is asked for, so that a few outlets make several pages. */
 const PAGE_SIZE = 2;

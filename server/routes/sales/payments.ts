@@ -2,9 +2,9 @@ import type { PaymentBreakdown } from '../../../src/common/cash/payments.service
 import type { SoldCheck, TakenPayment } from '../../sample/sales/checks';
 import { tillMovements } from '../../sample/sales/movements';
 import type { Service } from '../../service';
-import { sentDay } from '../hrm/roster-changes';
 import { reportedDay } from './sent-report';
 import { grouped } from './sold-items';
+import { sentDay } from '../sent-day';
 
 const displays: Record<string, string> = {
   CREDIT_CARD: 'Cards',

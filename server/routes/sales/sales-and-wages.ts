@@ -6,10 +6,11 @@ import type {
 import { OUTLET_TYPE } from '../../sample/corporates';
 import { daysFrom, weekStart } from '../../sample/hrm/weeks';
 import { Refusal, type Call, type Service } from '../../service';
-import { managedOutlet, sentDay } from '../hrm/roster-changes';
 import { departmentsOf } from '../hrm/rosters';
 import { labourOf, wagesBetween, workedShift } from './labour';
 import { salesDay, salesFigures, typesOf } from './sales-day';
+import { managedOutlet } from '../staff-access';
+import { sentDay } from '../sent-day';
 
 /** Sales beside wages, of a day and of longer times. */
 export function salesAndWagesRoutes(service: Service): void {

@@ -13,10 +13,10 @@ import { allItems, type SoldCheck, type SoldItem } from '../../sample/sales/chec
 import { dayPartAt, dayParts } from '../../sample/sales/day-parts';
 import { categories, postingGroups } from '../../sample/sales/menu';
 import { Refusal, type Service } from '../../service';
-import { sentDay } from '../hrm/roster-changes';
 import { hourOf } from './sales-day';
 import { firstOf, queriedDay, reportedDay, sentSlashDay } from './sent-report';
 import { grouped, itemsOf, percentOf, sumsOf } from './sold-items';
+import { sentDay } from '../sent-day';
 
 /** What was sold on a day, from different sides. */
 export function salesReportRoutes(service: Service): void {

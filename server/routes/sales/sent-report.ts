@@ -1,7 +1,8 @@
 import type { OutletRecord } from '../../sample/corporates';
 import type { SoldCheck } from '../../sample/sales/checks';
 import { Refusal, type Call } from '../../service';
-import { managedOutlet, sentDay } from '../hrm/roster-changes';
+import { managedOutlet } from '../staff-access';
+import { sentDay } from '../sent-day';
 
 /** The outlet and day of a report, and the checks from which it is reckoned. */
 export interface ReportedDay {

@@ -5,8 +5,9 @@ import type {
 import { randomFrom } from '../../sample/sales/random';
 import type { World } from '../../sample/world';
 import type { Service } from '../../service';
-import { managedOutlet, sentDay } from '../hrm/roster-changes';
 import { firstOf, queriedDay } from './sent-report';
+import { managedOutlet } from '../staff-access';
+import { sentDay } from '../sent-day';
 
 /** What an outlet lost of its stock on a day. */
 export function stockLossRoutes(service: Service): void {

@@ -1,8 +1,8 @@
 import type { OutletRecord } from '../../sample/corporates';
 import type { ProductRecord } from '../../sample/stock';
 import { Refusal, type Call, type Service } from '../../service';
-import { productsOf } from '../stock-products';
 import { categoryOf } from './categories';
+import { productsOf } from '../products';
 
 /** The products of a corporate, and the units in which they are kept. */
 export function productSetupRoutes(service: Service): void {

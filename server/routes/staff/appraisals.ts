@@ -4,10 +4,10 @@ import type {
 } from '../../../src/common/employees/appraisal-records';
 import type { AppraisalRecord } from '../../sample/staff/staff';
 import { Refusal, type Call, type Service } from '../../service';
-import { managedOutlet, sentDay } from '../hrm/roster-changes';
 import { appraisalReport } from './appraisal-report';
-import { managedStaff } from './managed-staff';
 import { knownId, sentNote } from './sent-values';
+import { managedOutlet, managedStaff } from '../staff-access';
+import { sentDay } from '../sent-day';
 
 export function appraisalRoutes(service: Service): void {
   service.get('hrm/appraisals/person/:personId', (call) => {

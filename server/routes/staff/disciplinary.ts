@@ -1,7 +1,7 @@
 import type { DisciplinaryRecord } from '../../sample/staff/staff';
 import { Refusal, type Call, type Service } from '../../service';
-import { managedStaff } from './managed-staff';
 import { knownId, sentDate, sentNote } from './sent-values';
+import { managedStaff } from '../staff-access';
 
 export function disciplinaryRoutes(service: Service): void {
   service.get('HRMServicesManager/disciplinary/events', (call) => {

@@ -9,8 +9,8 @@ import {
   visaTypes,
 } from '../../sample/staff/options';
 import { Refusal, type Call } from '../../service';
-import { managedOutlet } from '../hrm/roster-changes';
 import { checkEmail, knownCode, knownId, sentRate } from './sent-values';
+import { managedOutlet } from '../staff-access';
 
 /** Fields that the person's record has under other names. */
 const RECORD_FIELDS: Record<string, string> = {

@@ -1,9 +1,9 @@
 import dayjs from 'dayjs';
 import { Refusal, type Call, type Service } from '../../service';
-import { managedOutlet, sentDay } from '../hrm/roster-changes';
 import { mayDo } from '../permissions';
-import { managedStaff } from './managed-staff';
 import { knownId, sentRate } from './sent-values';
+import { managedOutlet, managedStaff } from '../staff-access';
+import { sentDay } from '../sent-day';
 
 export function payRateRoutes(service: Service): void {
   // Rates have no ids.

@@ -1,10 +1,10 @@
 import type { Employee, Person } from '../../sample/people';
 import type { World } from '../../sample/world';
 import { Refusal, type Call, type Service } from '../../service';
-import { managedOutlet, ownStaff, sentDay } from '../hrm/roster-changes';
-import { managedStaff } from './managed-staff';
 import { createEmployee } from './new-employees';
 import { checkEmail, sentNote } from './sent-values';
+import { managedOutlet, ownStaff, managedStaff } from '../staff-access';
+import { sentDay } from '../sent-day';
 
 /** Everything about one person. The staff lists, which colleagues read too, have no more than their names and jobs. */
 export function personRecordRoutes(service: Service): void {

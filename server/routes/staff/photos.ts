@@ -1,7 +1,7 @@
 import type { Employee } from '../../sample/people';
 import type { StoredDocument } from '../../sample/documents';
 import { Refusal, type Call, type Service } from '../../service';
-import { ownStaff } from '../hrm/roster-changes';
+import { ownStaff } from '../staff-access';
 
 /** How the document store files the photo of somebody. */
 const EMPLOYEE = '100';

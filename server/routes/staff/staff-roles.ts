@@ -1,7 +1,7 @@
 import { defaultRole, type Role } from '../../sample/roles';
 import { Refusal, type Call, type Service } from '../../service';
 import { mayDo } from '../permissions';
-import { managedStaff } from './managed-staff';
+import { managedStaff } from '../staff-access';
 
 export function staffRoleRoutes(service: Service): void {
   service.get('permission/roles', (call) => rolesOf(call).map((role) => roleAnswer(call, role)));

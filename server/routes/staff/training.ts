@@ -1,6 +1,6 @@
 import { Refusal, type Service } from '../../service';
-import { managedStaff } from './managed-staff';
 import { knownId, sentDate, sentNote } from './sent-values';
+import { managedStaff } from '../staff-access';
 
 /** The courses that staff have completed. */
 export function trainingRoutes(service: Service): void {
