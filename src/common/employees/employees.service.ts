@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../api.service';
 import type { DescribedRecord } from '../described-record';
 import { AccountHeaders } from '../http/account-headers';
-import { type QueryValue, RequestFailure, ServerHttp } from '../http/server-http';
+import { type QueryValue, ServerHttp } from '../http/server-http';
 import { TargetResource } from '../permissions/target-resource';
 import type {
   CodedOption,
@@ -33,12 +33,9 @@ export class EmployeesService {
 
   /** With the outlet, only somebody who works there is found. */
   async getEmployee(companyId: string | null, personId: string): Promise<EmployeeRecord> {
-    const { data, status, statusText } = await this.http.get<EmployeeRecord | null>(
-      this.url(encodeURIComponent(personId)),
-      { params: { companyId } },
-    );
-    if (!data) throw new RequestFailure(status, statusText, null, 'The answer is empty');
-    return data;
+    return this.http.getRecord<EmployeeRecord>(this.url(encodeURIComponent(personId)), {
+      params: { companyId },
+    });
   }
 
   /** Those who belong to the outlet, and those whom others have lent to it. */

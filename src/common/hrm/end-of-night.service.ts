@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../api.service';
-import { RequestFailure, ServerHttp } from '../http/server-http';
+import { ServerHttp } from '../http/server-http';
 import type {
   AddedMissingShift,
   EndOfNightQuery,
@@ -26,12 +26,7 @@ export class EndOfNightService {
   }
 
   async loadEon(companyId: string, query: EndOfNightQuery): Promise<RosterEON> {
-    const { data, status, statusText } = await this.http.get<RosterEON | null>(
-      this.url(companyId),
-      { params: { ...query } },
-    );
-    if (!data) throw new RequestFailure(status, statusText, null, 'The answer is empty');
-    return data;
+    return this.http.getRecord<RosterEON>(this.url(companyId), { params: { ...query } });
   }
 
   /** Adds a shift that was worked but not rostered. */

@@ -87,6 +87,13 @@ export class ServerHttp {
     this.cached.clear();
   }
 
+  /** A record that must be there: an empty answer is a failure too. */
+  async getRecord<T extends object>(url: string, options: RequestOptions = {}): Promise<T> {
+    const { data, status, statusText } = await this.get<T | null>(url, options);
+    if (!data) throw new RequestFailure(status, statusText, null, 'The answer is empty');
+    return data;
+  }
+
   /** The records of a list; an empty answer has none. */
   async getList<T>(url: string, options: RequestOptions = {}): Promise<T[]> {
     return (await this.get<T[] | null>(url, options)).data ?? [];

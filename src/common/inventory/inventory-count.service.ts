@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../api.service';
-import { type QueryValue, type Reply, RequestFailure, ServerHttp } from '../http/server-http';
+import { type QueryValue, type Reply, ServerHttp } from '../http/server-http';
 import type {
   CorporateProduct,
   CountableProduct,
@@ -160,11 +160,9 @@ export class InventoryCountClient {
     params: Record<string, QueryValue>,
     timeout?: number,
   ): Promise<T> {
-    const { data, status, statusText } = await this.http.get<T | null>(this.api.getUrl(path), {
+    return this.http.getRecord<T>(this.api.getUrl(path), {
       params,
       timeout,
     });
-    if (!data) throw new RequestFailure(status, statusText, null, 'The answer is empty');
-    return data;
   }
 }

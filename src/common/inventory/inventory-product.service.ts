@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../api.service';
 import type { DescribedRecord } from '../described-record';
-import { type QueryValue, RequestFailure, ServerHttp } from '../http/server-http';
+import { type QueryValue, ServerHttp } from '../http/server-http';
 
 /** Sold, kept in stock, made in the kitchen, or any one of several. */
 export type ProductType = 'SALE' | 'INVENTORY' | 'BATCH' | 'POOL';
@@ -57,9 +57,7 @@ export class InventoryProductService {
 
   async getProductV2ById(productId: string): Promise<InventoryProduct> {
     const url = this.api.getUrl(`inventory/v2/products/${encodeURIComponent(productId)}`);
-    const { data, status, statusText } = await this.http.get<InventoryProduct | null>(url);
-    if (!data) throw new RequestFailure(status, statusText, null, 'The answer is empty');
-    return data;
+    return this.http.getRecord<InventoryProduct>(url);
   }
 
   /** The corporate's products of some types, by a part of their name. */

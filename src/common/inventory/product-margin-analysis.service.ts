@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../api.service';
-import { RequestFailure, ServerHttp } from '../http/server-http';
+import { ServerHttp } from '../http/server-http';
 
 export interface CategoryTree {
   id: string;
@@ -48,10 +48,6 @@ export class ProductMarginAnalysisService {
 
   async getProductAnalysis(productId: string): Promise<ProductAnalysis> {
     const path = `inventory/margins/product/${encodeURIComponent(productId)}`;
-    const { data, status, statusText } = await this.http.get<ProductAnalysis | null>(
-      this.api.getUrl(path),
-    );
-    if (!data) throw new RequestFailure(status, statusText, null, 'The answer is empty');
-    return data;
+    return this.http.getRecord<ProductAnalysis>(this.api.getUrl(path));
   }
 }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../api.service';
-import { RequestFailure, ServerHttp } from '../http/server-http';
+import { ServerHttp } from '../http/server-http';
 import type { ProductComponent } from '../recipes/inventory-component.service';
 import type { PlanLine, ProductionPlan, SuggestedLinesRequest } from './production-plan-records';
 import type { CommandAnswer } from './transaction-records';
@@ -13,11 +13,9 @@ export class ProductionPlanningService {
 
   async getProductionPlanDetail(planId: string, withIngredients: boolean): Promise<ProductionPlan> {
     const url = this.api.getUrl(`productionPlanning/plan/${encodeURIComponent(planId)}`);
-    const { data, status, statusText } = await this.http.get<ProductionPlan | null>(url, {
+    return this.http.getRecord<ProductionPlan>(url, {
       params: { withIngredients },
     });
-    if (!data) throw new RequestFailure(status, statusText, null, 'The answer is empty');
-    return data;
   }
 
   /** Lines to add to a plan, which the service does not store. */

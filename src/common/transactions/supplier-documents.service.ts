@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../api.service';
-import { type QueryValue, RequestFailure, ServerHttp } from '../http/server-http';
+import { type QueryValue, ServerHttp } from '../http/server-http';
 import type { Transaction, TransactionLine } from './transaction-records';
 
 /** What an outlet lets a person see and do of its purchases; what is missing is off. */
@@ -145,13 +145,8 @@ export class SupplierDocumentsService {
     return Array.isArray(answer) ? answer : [];
   }
 
-  private async record<T extends object>(
-    path: string,
-    params: Record<string, QueryValue>,
-  ): Promise<T> {
-    const answer = await this.get<T | null>(path, params);
-    if (!answer) throw new RequestFailure(200, '', null, 'The answer is empty');
-    return answer;
+  private record<T extends object>(path: string, params: Record<string, QueryValue>): Promise<T> {
+    return this.http.getRecord<T>(this.api.getUrl(path), { params });
   }
 }
 

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../api.service';
-import { type QueryValue, type Reply, RequestFailure, ServerHttp } from '../http/server-http';
+import { type QueryValue, type Reply, ServerHttp } from '../http/server-http';
 import type { CommandAnswer, Transaction, TransactionHeader } from './transaction-records';
 
 /** Orders, deliveries and other stock movements at the service. */
@@ -114,9 +114,7 @@ export class TransactionService {
     params: Record<string, QueryValue>,
   ): Promise<Transaction> {
     const url = this.api.getUrl(path);
-    const { data, status, statusText } = await this.http.get<Transaction | null>(url, { params });
-    if (!data) throw new RequestFailure(status, statusText, null, 'The answer is empty');
-    return data;
+    return this.http.getRecord<Transaction>(url, { params });
   }
 
   private async list(
