@@ -6,6 +6,20 @@ const config: CapacitorConfig = {
   webDir: 'dist/phone/browser',
   // Capacitor would log every call of a plugin, with the secrets that go through it.
   loggingBehavior: 'none',
+  experimental: {
+    ios: {
+      spm: {
+        // The first to know traits.
+        swiftToolsVersion: '6.1',
+        packageTraits: { '@capacitor-firebase/analytics': ['AnalyticsWithoutAdIdSupport'] },
+        // Xcode mixes up packages of one name.
+        packageOptions: {
+          '@capacitor-firebase/analytics': { symlink: true },
+          '@capacitor-firebase/messaging': { symlink: true },
+        },
+      },
+    },
+  },
   plugins: {
     CapacitorSQLite: {
       iosDatabaseLocation: 'Library/LocalDatabase',

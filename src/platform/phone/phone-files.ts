@@ -4,8 +4,9 @@ import { fromBase64 } from '../bytes';
 import { InOrder } from '../in-order';
 import type { DeviceFiles } from '../ports';
 
-/** The app's private folder; on an iPhone it is the one called "Documents". */
-const directory = Directory.Data;
+/** The app's private folder. iPhones back up the usual one, but logs and photos stay on the device. */
+const isIphone = Capacitor.getPlatform() === 'ios';
+const directory = isIphone ? Directory.LibraryNoCloud : Directory.Data;
 
 export class PhoneFiles implements DeviceFiles {
   /** The plugin itself may carry out changes in another order than it is told. */
@@ -84,7 +85,9 @@ export class PhoneFiles implements DeviceFiles {
 async function makeFolderOf(name: string): Promise<void> {
   const path = name.split('/').slice(0, -1).join('/');
   // A folder that is there already is refused too; one that is missing shows at the next step.
-  if (path) await Filesystem.mkdir({ path, directory, recursive: true }).catch(() => undefined);
+  // An iPhone begins without the one outside its backups.
+  if (path || isIphone)
+    await Filesystem.mkdir({ path, directory, recursive: true }).catch(() => undefined);
 }
 
 function toBase64(content: Blob): Promise<string> {
