@@ -21,6 +21,7 @@ export function controlRoutes(server: LocalServer): Router {
     drop: (request) => server.drop(needed(request, 'call'), times(request)),
     answer: (request) =>
       server.answer(needed(request, 'call'), value(request, 'text') ?? '', times(request)),
+    leaveOut: (request) => server.leaveOut(needed(request, 'call'), needed(request, 'field')),
     mend: () => server.mend(),
     expireTokens: (request) => server.expireTokens(needed(request, 'email')),
     requireUpdate: (request) => server.requireUpdate(value(request, 'message') ?? null),

@@ -1,5 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises';
 import type { RequestHandler, Response } from 'express';
+import { withGaps } from './gaps';
 
 interface Fault {
   concerns: CallTest;
@@ -10,6 +11,8 @@ interface Fault {
   drop?: boolean;
   /** Answers in place of the service. */
   answer?: (response: Response) => void;
+  /** A field that the service's answer leaves empty. */
+  gap?: string;
 }
 
 export type CallTest = (method: string, path: string) => boolean;
@@ -47,10 +50,20 @@ export class Faults {
       for (const fault of met) fault.times -= 1;
       for (const { delay } of met) if (delay) await wait(delay);
       const answer = met.find((fault) => fault.answer)?.answer;
+      for (const { gap } of met) if (gap) leaveOut(gap, response);
       // A browser asks again by itself after an empty answer, but not after an unreadable one.
       if (met.some((fault) => fault.drop)) request.socket.end('broken');
       else if (answer) answer(response);
       else next();
     };
   }
+}
+
+function leaveOut(field: string, response: Response): void {
+  const send = response.send.bind(response);
+  response.send = (body: unknown) => {
+    response.send = send;
+    const isJson = typeof body === 'string' && response.statusCode < 300;
+    return send(isJson ? JSON.stringify(withGaps(JSON.parse(body), field)) : body);
+  };
 }

@@ -2,7 +2,7 @@ import type { Person } from './sample/people';
 import type { World } from './sample/world';
 
 /** Some fields name a record by its kind alone: a food type's `cookingLimit` is an id, a `lowLimit` is a temperature. */
-const ID_FIELD =
+export const ID_FIELD =
   /(^|[_-])ids?$|I[dD]s?$|Action$|^(filterValue|event|appraisalLevel)$|(?<!low|mid|high)Limit$/;
 
 /** A body with its ids as text, as the server's data has them. */

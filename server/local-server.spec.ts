@@ -2,6 +2,7 @@ import { existsSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import express from 'express';
 import { describe, expect, it } from 'vitest';
+import { HARBOUR } from './sample/corporates';
 import { navigationOf } from './sample/navigation';
 import { Service } from './service';
 import { accounts, ask, server, signIn } from './test-server';
@@ -160,6 +161,17 @@ describe('control', () => {
     server.drop('*', 1);
     await expect(ask(ping)).rejects.toThrow();
     expect((await ask(ping)).body).toEqual({ success: true });
+  });
+
+  it('leaves out a field, in the first record of a list', async () => {
+    const { token } = await signIn('manager@harbour.test');
+    const staff = async () =>
+      (await ask(`GET hrm/employees/${HARBOUR.quayside}/currentStaff`, { token })).body;
+    const [first, second] = await staff();
+    server.leaveOut('hrm/*', 'lastName');
+    expect((await staff()).slice(0, 2)).toEqual([{ ...first, lastName: null }, second]);
+    server.leaveOut('hrm/*', '*');
+    expect((await staff())[0]).toMatchObject({ id: first.id, firstName: null, email: null });
   });
 
   it('delays until it is mended, over HTTP too', async () => {

@@ -87,6 +87,7 @@
  *     server.fail('POST security/userAccount/login', 503, 'Down for an hour', 1);
  *     server.drop('*', 1);                          ends the connection without an answer
  *     server.answer('settings/*', 'Try later');     this text in its place; '' for nothing
+ *     server.leaveOut('ods/*', 'description');      this field is null, in lists in the first record; '*' for all
  *     server.mend();                                ends all of these
  *     server.expireTokens('manager@harbour.test');  their login tokens no longer count
  *     server.requireUpdate('Please update.');       the app is out of date; null: it is not
@@ -101,6 +102,7 @@
  *     curl -X POST 'localhost:8100/control/fail?call=settings/*&status=503&message=Down&times=1'
  *     curl -X POST 'localhost:8100/control/drop?call=*&times=1'
  *     curl -X POST 'localhost:8100/control/answer?call=settings/*&text=Try+later'
+ *     curl -X POST 'localhost:8100/control/leaveOut?call=ods/*&field=description'
  *     curl -X POST 'localhost:8100/control/mend'
  *     curl -X POST 'localhost:8100/control/expireTokens?email=manager@harbour.test'
  *     curl -X POST 'localhost:8100/control/requireUpdate?message=Please+update.'
@@ -192,6 +194,10 @@ export class LocalServer {
     this.faults.add(call, times, {
       answer: (response) => void response.type('json').end(text),
     });
+  }
+
+  leaveOut(call: string, field: string): void {
+    this.faults.add(call, undefined, { gap: field });
   }
 
   mend(): void {
