@@ -1,4 +1,4 @@
-import { idAsReceived, parseRecords, recordsToJson } from './record-json';
+import { idAs, idAsReceived, parseRecords, recordsToJson } from './record-json';
 
 interface Line {
   id: string;
@@ -42,5 +42,7 @@ describe('records as JSON', () => {
     const [number, text] = parseRecords<Line[]>('[{"id":2},{"id":"2"}]');
     expect(number.id).toBe(text.id);
     expect([idAsReceived(number, 'id'), idAsReceived(text, 'id')]).toEqual([2, '2']);
+    const bodies = [number, text].map((product) => idAs('productId', product));
+    expect(recordsToJson(bodies)).toBe('[{"productId":2},{"productId":"2"}]');
   });
 });

@@ -59,6 +59,19 @@ export function idAsReceived(record: object, field: string): unknown {
   return Array.isArray(value) ? value.map(asNumber) : asNumber(value);
 }
 
+/**
+ * An id of one record as a field of another, where it goes out in the form in which it came:
+ *
+ *     { ...body, ...idAs('absenceTypeId', type) }
+ */
+export function idAs<F extends string>(
+  field: F,
+  record: object,
+  itsField = 'id',
+): Record<F, string> {
+  return withTextIds({ [field]: idAsReceived(record, itsField) }) as Record<F, string>;
+}
+
 /** The fields of a record that a body is to hold, and no others; ids go back in the form in which they came. */
 export function onlyFields<T extends object, F extends keyof T & string>(
   record: T,

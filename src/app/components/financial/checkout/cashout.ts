@@ -6,7 +6,7 @@ import {
   sessionToClose,
 } from '../../../../common/cash/checkout-records';
 import { CashoutService } from '../../../../common/cash/cashout.service';
-import { idAsReceived, withTextIds } from '../../../../common/record-json';
+import { idAs } from '../../../../common/record-json';
 import type { DayPart } from '../../../../common/sales/sales-day-records';
 import { exact } from '../../../core/format/amounts';
 import { SendOnce } from '../../../core/server/send-once';
@@ -88,8 +88,7 @@ export class Cashout {
   }
 
   moveTo(dayPart: DayPart, { id }: CheckoutSession): void {
-    // The id goes back as the service sent it.
-    const moved = withTextIds({ dayPartId: idAsReceived(dayPart, 'id') as string });
+    const moved = idAs('dayPartId', dayPart);
     this.day.update((day) => ({
       ...day!,
       openSessions: day!.openSessions.map((its) => (its.id === id ? { ...its, ...moved } : its)),

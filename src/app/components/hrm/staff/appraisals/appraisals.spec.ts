@@ -110,8 +110,8 @@ describe('an appraisal', () => {
         nextAppraisalDate: '2027-09-01',
       },
       appraisalAssessments: [
-        { appraisalItemId: '1', appraisalLevel: 3, note: '' },
-        { appraisalItemId: '2', appraisalLevel: null, note: '' },
+        { appraisalItemId: 1, appraisalLevel: 3, note: '' },
+        { appraisalItemId: 2, appraisalLevel: null, note: '' },
       ],
       apprisalObjectives: [],
     });
@@ -125,7 +125,7 @@ describe('an appraisal', () => {
     await screen.tap('Save');
     expect(sent(screen)[1]).toMatchObject({
       appraisal: { id: 43 },
-      appraisalAssessments: [{ id: 8, appraisalLevel: 3 }, { appraisalItemId: '2' }],
+      appraisalAssessments: [{ id: 8, appraisalLevel: 3 }, { appraisalItemId: 2 }],
     });
     expect(screen.goBack).toHaveBeenCalledOnce();
   });
@@ -153,10 +153,7 @@ describe('an appraisal', () => {
     expect(sent(screen)).toEqual([
       {
         appraisal,
-        appraisalAssessments: [
-          { appraisalItemId: '1', appraisalLevel: null, note: '' },
-          assessment,
-        ],
+        appraisalAssessments: [{ appraisalItemId: 1, appraisalLevel: null, note: '' }, assessment],
         apprisalObjectives: [],
       },
     ]);

@@ -2,6 +2,7 @@ import type {
   AppraisalAssessment,
   AppraisalItem,
 } from '../../../../../common/employees/appraisal-records';
+import { idAs } from '../../../../../common/record-json';
 
 /**
  * An assessment for every item, in the order of the items: the one that there is, or a blank one. Those whose item is no
@@ -12,9 +13,9 @@ export function assessmentsFor(
   known: readonly AppraisalAssessment[],
 ): AppraisalAssessment[] {
   const asked = items.map(
-    ({ id }): AppraisalAssessment =>
-      known.find(({ appraisalItemId }) => appraisalItemId === id) ?? {
-        appraisalItemId: id,
+    (item): AppraisalAssessment =>
+      known.find(({ appraisalItemId }) => appraisalItemId === item.id) ?? {
+        ...idAs('appraisalItemId', item),
         appraisalLevel: null,
         note: '',
       },

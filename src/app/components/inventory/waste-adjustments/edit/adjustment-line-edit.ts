@@ -1,5 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import type { InventoryProduct } from '../../../../../common/inventory/inventory-product.service';
+import { idAs } from '../../../../../common/record-json';
 import type { ProductUnit } from '../../../../../common/transactions/supplier-documents.service';
 import type { TransactionLine } from '../../../../../common/transactions/transaction-records';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
@@ -89,7 +90,7 @@ export class AdjustmentLineEdit {
       if (this.line() !== line) return;
       this.put({
         ...line,
-        transactionUnitId: unit.id,
+        ...idAs('transactionUnitId', unit),
         transactionUnitDescription: unit.description,
         unitCostPrice,
         quantityOut,
