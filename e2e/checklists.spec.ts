@@ -13,6 +13,9 @@ test('a closing shift works through its list after midnight, over a broken conne
 }) => {
   // The business day goes on for as long as the test runs, whenever that is.
   server.world.settings[HARBOUR.quayside]['DAY_CUT_OFF_TIME'] = '24:00';
+  const { subTasks, results } = server.world.tasks;
+  // Before four in the morning the sample's own results are of the same day.
+  const earlier = new Set(results);
   const yesterday = dayjs().subtract(1, 'day').format('YYYY-MM-DD');
   const device = 'android';
   const popup = page.getByRole('alertdialog');
@@ -70,9 +73,8 @@ test('a closing shift works through its list after midnight, over a broken conne
   await page.goBack();
   await expect(row('Closing')).toContainText('0/5');
 
-  const { subTasks, results } = server.world.tasks;
   const closing = results
-    .filter(({ taskDate }) => taskDate === yesterday)
+    .filter((result) => result.taskDate === yesterday && !earlier.has(result))
     .map(({ subTaskId, completed, na, note }) => {
       const { name } = subTasks.find(({ id }) => id === subTaskId)!;
       return [name, completed ?? na ?? note];

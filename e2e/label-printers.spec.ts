@@ -70,7 +70,10 @@ for (const device of ['android', 'ios'] as const) {
     const larder = page.locator('label-printers ion-item-sliding').filter({ hasText: 'Larder' });
     await larder.getByRole('button', { name: 'Actions' }).tap();
     await larder.getByRole('img', { name: 'Edit' }).tap();
-    await says('Printer has connected over WiFi');
+    // Apps on an iPhone have no way into the printer's network.
+    const way =
+      device === 'ios' ? 'successfully connected over Bluetooth' : 'has connected over WiFi';
+    await says(`Printer ${way}`);
     await tap('Okay');
     await page.getByRole('switch', { name: 'Default Printer' }).tap();
     await tap('Save');

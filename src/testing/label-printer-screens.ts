@@ -41,7 +41,11 @@ export function openPrinterScreen<T>(
       {
         provide: TcpSockets,
         useFactory: () =>
-          new SimulatedTcpSockets([phone.pass, phone.pastry], TestBed.inject(NetworkState)),
+          new SimulatedTcpSockets(
+            [phone.pass, phone.pastry],
+            TestBed.inject(NetworkState),
+            platform,
+          ),
       },
       { provide: WifiInfo, useValue: wifi },
       { provide: Dialogs, useClass: TestDialogs },

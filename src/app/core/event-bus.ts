@@ -14,8 +14,8 @@ export interface AppEventMap {
   workSent: void;
   /** A download of what the food-safety checks of an outlet (its id) need has ended, perhaps halfway. */
   haccpDataStored: string;
-  /** A sub-task (its id) has been completed with the temperature that it asks for. */
-  subTaskMeasured: { id: string; companyId: string; date: string; result: SubTaskResult };
+  /** A sub-task (its id) has the temperature that it asks for. Without a result it could not be completed any more. */
+  subTaskMeasured: { id: string; companyId: string; date: string; result: SubTaskResult | null };
   /** Somebody has cleared the device's tables, perhaps its settings too: what was read from them counts no more. */
   deviceCleared: void;
   'notifications-update': void;

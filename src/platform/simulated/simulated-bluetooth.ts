@@ -3,6 +3,8 @@ import { fullUuid } from '../bluetooth-uuid';
 
 /** How long the phone tries to reach a device that does not answer. */
 const CONNECT_SECONDS = 25;
+/** Milliseconds until the phone has let go of a device. It still counts as connected meanwhile. */
+const LEAVE_TIME = 100;
 
 type Hear = (value: Uint8Array) => void;
 
@@ -81,6 +83,7 @@ export class SimulatedBluetooth implements BluetoothLe {
   /** What the user answers when the app asks to switch Bluetooth on. */
   userAllows = true;
   private on = true;
+  private readonly leaving = new Map<string, Promise<void>>();
   private endScan: (() => void) | null = null;
 
   add(...devices: SimulatedBluetoothDevice[]): void {
@@ -136,6 +139,7 @@ export class SimulatedBluetooth implements BluetoothLe {
 
   async connect(id: string, lost: () => void): Promise<BluetoothService[]> {
     this.requireOn();
+    await this.leaving.get(id);
     const device = await this.reach(id);
     device.link(lost);
     return device.services.map(({ uuid, characteristics }) => ({
@@ -145,7 +149,13 @@ export class SimulatedBluetooth implements BluetoothLe {
   }
 
   async disconnect(id: string): Promise<void> {
-    this.devices.find((device) => device.id === id)?.unlink();
+    const device = this.devices.find((known) => known.id === id);
+    if (!device?.linked) return;
+    // It is no loss when the link ends now.
+    device.link(() => undefined);
+    const left = this.leaving.get(id) ?? this.leave(device);
+    this.leaving.set(id, left);
+    await left;
   }
 
   async isConnected(id: string): Promise<boolean> {
@@ -183,6 +193,12 @@ export class SimulatedBluetooth implements BluetoothLe {
     const device = this.linked(id, service, characteristic);
     const stop = device.subscribe(fullUuid(characteristic), heard);
     return async () => stop();
+  }
+
+  private async leave(device: SimulatedBluetoothDevice): Promise<void> {
+    await new Promise((resolve) => setTimeout(resolve, LEAVE_TIME));
+    device.unlink();
+    this.leaving.delete(device.id);
   }
 
   private requireOn(): void {

@@ -103,7 +103,7 @@ export async function simulatedPlatform(platform: 'android' | 'ios'): Promise<Pr
     { provide: NetworkState, useValue: phone.network },
     { provide: AppLauncher, useValue: phone.siblingApps },
     { provide: BluetoothLe, useValue: phone.bluetooth },
-    { provide: TcpSockets, useValue: new SimulatedTcpSockets(printers, phone.network) },
+    { provide: TcpSockets, useValue: new SimulatedTcpSockets(printers, phone.network, platform) },
     { provide: WifiInfo, useValue: phone.wifi },
     { provide: PushMessages, useValue: phone.push },
     { provide: UsageAnalytics, useValue: phone.analytics },

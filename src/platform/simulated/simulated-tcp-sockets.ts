@@ -2,14 +2,17 @@ import type { NetworkState } from '../ports';
 import type { TcpSocket, TcpSockets, TcpSocketEvents } from '../tcp-sockets';
 import type { SimulatedLabelPrinter } from './simulated-label-printer';
 
-/** The network that the simulated phone shares with the label printers. */
+/** The network that the simulated phone shares with the label printers. Apps on an iPhone have no way into it. */
 export class SimulatedTcpSockets implements TcpSockets {
-  readonly present = true;
+  readonly present: boolean;
 
   constructor(
     private readonly printers: readonly SimulatedLabelPrinter[],
     private readonly network: NetworkState,
-  ) {}
+    platform: 'android' | 'ios',
+  ) {
+    this.present = platform === 'android';
+  }
 
   connect(address: string, _port: number, seconds: number, events: TcpSocketEvents): TcpSocket {
     return new SimulatedSocket(() => this.reach(address), seconds, events);

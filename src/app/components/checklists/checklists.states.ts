@@ -1,22 +1,29 @@
-import type { Injector } from '@angular/core';
-import { CompanyDatesService } from '../../../common/company-dates/company-dates.service';
+import { type Injector, type Signal, signal } from '@angular/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import { inTime } from '../../core/async/in-time';
 import type { ScreenState } from '../../core/navigation/screen-state';
 import { CompanySettings } from '../../core/server/company-settings.service';
+import { BusinessDates } from '../../domain/outlets/business-dates';
 
 /** When the business day is and ends at the current outlet. */
 export interface BusinessDay {
-  /** "yyyy-MM-dd" */
+  /** "yyyy-MM-dd"; null when the service does not tell in time. */
   currentBusinessDate: string | null;
-  /** "HH:mm" as its `value`. */
-  dayCutOffTime: { value?: unknown } | null;
+  /** "HH:mm" as its `value`. It may come later than the screen. */
+  dayCutOffTime: Signal<{ value?: unknown } | null>;
 }
 
 async function businessDay(injector: Injector): Promise<BusinessDay> {
   const outletId = injector.get(LocalStorageService).get('currentCompanyId') ?? '';
-  const [currentBusinessDate, dayCutOffTime] = await Promise.all([
-    injector.get(CompanyDatesService).getCurrentBusinessDate(outletId),
-    injector.get(CompanySettings).getSettingPromise(outletId, 'DAY_CUT_OFF_TIME', 'SIMPLE', true),
+  const dayCutOffTime = signal<{ value?: unknown } | null>(null);
+  const cutOffRead = injector
+    .get(CompanySettings)
+    .getSettingPromise(outletId, 'DAY_CUT_OFF_TIME', 'SIMPLE', true)
+    .then((setting) => dayCutOffTime.set(setting))
+    .catch(() => undefined);
+  const [currentBusinessDate] = await Promise.all([
+    injector.get(BusinessDates).told(outletId),
+    inTime(cutOffRead),
   ]);
   return { currentBusinessDate, dayCutOffTime };
 }

@@ -76,7 +76,7 @@ describe('the upload of checks', () => {
   const messages = () => dialogs.shown.map(({ title, text }) => `${title}: ${text}`);
   const failed = 'Error: Error uploading local checks. Please try again later.';
 
-  it('goes on where the service refused a check, and sends none a second time', async () => {
+  it('goes on where it was broken off, and sends none a second time', async () => {
     await addRecord('soup', QUAY);
     for (const [index, id] of ['a', 'b', 'c'].entries()) {
       await addFoodCheck(id, 'soup', QUAY, 70 + index);
@@ -86,7 +86,7 @@ describe('the upload of checks', () => {
     expect(waiting.any()).toBe(true);
 
     server.on('POST haccp/v1/check/food', ({ body }: SentRequest) =>
-      status(body.temperature === 71 ? 500 : 200),
+      status(body.temperature === 71 ? 401 : 200),
     );
     await waiting.uploadAllChecks(QUAY);
     expect(sent()).toEqual(['record food 1 ', 'check food 70', 'check food 71']);
@@ -172,15 +172,39 @@ describe('the upload of checks', () => {
     expect(await store.getNonUploadedFoodChecks()).toMatchObject([{ id: 'b' }]);
   });
 
-  it('sends the equipment of this outlet, though the service refuses that of another', async () => {
-    await addEquipCheck('a', MILL, 3);
-    await addEquipCheck('b', QUAY, 4);
-    server.on('POST haccp/v1/check/equipment', ({ body }: SentRequest) =>
-      body.companyId === MILL ? status(403) : { recordId: 600 },
-    );
+  it('sends the others though the service refuses some for good, each of these once', async () => {
+    for (const [id, companyId] of Object.entries({ stew: QUAY, soup: QUAY, pie: MILL })) {
+      await addRecord(id, companyId);
+    }
+    await addFoodCheck('a', 'stew', QUAY, 70);
+    await addFoodCheck('b', 'soup', QUAY, 71);
+    await addFoodCheck('c', 'soup', QUAY, 72);
+    await addFoodCheck('d', 'pie', MILL, 73);
+    await addEquipCheck('e', MILL, 3);
+    await addEquipCheck('f', QUAY, 4);
+    let records = 0;
+    server
+      .on('POST haccp/v1/record/food/1', () => (++records === 1 ? status(404) : { id: 600 }))
+      .on('POST haccp/v1/check/food', ({ body }: SentRequest) =>
+        status(body.temperature === 71 ? 400 : 200),
+      )
+      .on('POST haccp/v1/check/equipment', ({ body }: SentRequest) =>
+        body.companyId === MILL ? status(403) : { recordId: 601 },
+      );
     await waiting.uploadAllChecks(QUAY);
-    expect(await store.getNonUploadedEquipChecks()).toMatchObject([{ id: 'a' }]);
-    expect(messages()).toEqual([failed]);
+    expect(sent()).toEqual([
+      'record food 1 ',
+      'record food 1 ',
+      'check food 71',
+      'check food 72',
+      'check equipment 3',
+      'check equipment 4',
+      'record food 2 ',
+      'check food 73',
+    ]);
+    const left = [await store.getNonUploadedFoodChecks(), await store.getNonUploadedEquipChecks()];
+    expect(left.flat().map(({ id }) => id)).toEqual(['a', 'b', 'e']);
+    expect([messages(), waiting.any()]).toEqual([[failed], true]);
   });
 
   it('sends nothing without a connection', async () => {

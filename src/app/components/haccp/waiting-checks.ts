@@ -1,8 +1,10 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { HaccpV2Service } from '../../../common/haccp/haccp-v2.service';
+import { RequestFailure } from '../../../common/http/server-http';
 import { idAsReceived } from '../../../common/record-json';
 import { Dialogs, type PopupOptions } from '../../core/dialogs/dialogs';
 import { errorPopup } from '../../core/dialogs/error-popup';
+import { isRefusal } from '../../core/server/refusal';
 import { ServerService } from '../../core/server/server.service';
 import type { EquipCheck, FoodCheck, FoodRecord } from '../../domain/haccp/haccp-tables';
 import { HACCPService } from '../../domain/haccp/haccp.service';
@@ -65,45 +67,50 @@ export class WaitingChecks {
     if (problem) await this.dialogs.alert(problem);
   }
 
-  /** Rejects at the first check that is not accepted, and at the end when food checks are left without a record. */
+  /** What the service refuses stays behind, and rejects at the end. Without an answer or a valid sign-in nothing else goes. */
   private async sendAll(outletId: string | number, tell: (what: string) => void): Promise<void> {
+    const refusals = new Refusals();
     tell('food');
-    await this.sendFoodChecks(outletId);
+    await this.sendFoodChecks(outletId, refusals);
     tell('equipment');
-    // Those of another outlet may be refused to whoever works here: they must not hold back this outlet's.
-    const isElsewhere = ({ company_id }: EquipCheck) =>
-      Number(!!company_id && company_id !== String(outletId));
-    const equipChecks = await this.store.getNonUploadedEquipChecks();
-    for (const check of equipChecks.toSorted((a, b) => isElsewhere(a) - isElsewhere(b))) {
-      await this.sendEquipCheck(check, outletId);
+    for (const check of await this.store.getNonUploadedEquipChecks()) {
+      await refusals.pass(`equipment check ${check.id}`, () =>
+        this.sendEquipCheck(check, outletId),
+      );
     }
     const elsewhere = (await this.store.getNonUploadedFoodChecks()).map(
       (check) => check.company_id,
     );
     for (const other of new Set(elsewhere)) {
       tell('food');
-      if (other) await this.sendFoodChecks(other);
+      if (other) await this.sendFoodChecks(other, refusals);
     }
     const left = await this.store.getNonUploadedFoodChecks();
-    if (left.length) throw new Error('There are food checks without a record');
+    if (left.length || refusals.any) throw new Error('Some checks could not be uploaded');
   }
 
-  /** An outlet's new food records, each with its checks, then the further checks of records that the service has. */
-  private async sendFoodChecks(outletId: string | number): Promise<void> {
+  /**
+   * An outlet's new food records, each with its checks, then the further checks of records that the service has. The
+   * checks of a refused record wait with it.
+   */
+  private async sendFoodChecks(outletId: string | number, refusals: Refusals): Promise<void> {
     const companyId = String(outletId);
+    const send = (check: FoodCheck, recordId: string | number) =>
+      refusals.pass(`food check ${check.id}`, () => this.sendFoodCheck(check, recordId));
     for (const record of await this.store.getNonUploadedFoodRecords(companyId)) {
-      const recordId = await this.sendFoodRecord(record, outletId);
       const localId = record.local_food_record_id;
+      const recordId = await refusals.pass(`food record ${localId}`, () =>
+        this.sendFoodRecord(record, outletId),
+      );
+      if (recordId === null) continue;
       for (const check of await this.store.getAllFoodChecksByFoodRecord(companyId, localId)) {
-        await this.sendFoodCheck(check, recordId);
+        await send(check, recordId);
       }
     }
     for (const check of await this.store.getNonUploadedFoodChecks()) {
       const localId = check.local_food_record_id;
       const [record] = await this.store.getServerIdByLocalRecordId(companyId, localId);
-      if (record?.server_food_record_id) {
-        await this.sendFoodCheck(check, record.server_food_record_id);
-      }
+      if (record?.server_food_record_id) await send(check, record.server_food_record_id);
     }
   }
 
@@ -143,6 +150,28 @@ export class WaitingChecks {
     });
     await this.store.setEquipCheckIsUploaded(check.id, true);
     await this.store.setEquipCheckRecordId(check.id, stored?.recordId);
+  }
+}
+
+/** What the service has refused during one upload. None of it is sent a second time in the same one. */
+class Refusals {
+  private readonly refused = new Set<string>();
+
+  get any(): boolean {
+    return this.refused.size > 0;
+  }
+
+  /** Null for what is refused. Rejects where the next one would fare no better. */
+  async pass<T>(key: string, send: () => Promise<T>): Promise<T | null> {
+    if (this.refused.has(key)) return null;
+    try {
+      return await send();
+    } catch (failure) {
+      const isSignedOut = failure instanceof RequestFailure && failure.status === 401;
+      if (isSignedOut || !isRefusal(failure)) throw failure;
+      this.refused.add(key);
+      return null;
+    }
   }
 }
 

@@ -1,24 +1,56 @@
-import { inject } from '@angular/core';
+import { DestroyRef, effect, inject, type Injector, type Signal } from '@angular/core';
+import type { Popup } from '../../core/dialogs/dialogs';
 import { listen } from '../../core/event-bus';
 import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
 import { BusinessDates } from '../outlets/business-dates';
-import type { OpenTask } from './open-task';
+import { isSameTask, type OpenTask } from './open-task';
+
+/** Milliseconds between two looks at the date: a tablet on the wall may never sleep. */
+const PERIOD = 5 * 60_000;
+/** Without an answer: a device that has just woken finds its network a little later. */
+const RETRY = 5000;
 
 /**
- * Calls `read` with the outlet's business date when a device wakes on another day than that of the task on its screen:
- * what people do in the morning must not go to the day before. Call it where `inject` works.
+ * Calls `read` with the outlet's business date when it has become another one than that of the task on the screen: what
+ * people do in the morning must not go to the day before. Call it where `inject` works. The returned function looks at
+ * once.
  */
 export function listenForNextDay(
   shown: () => Pick<OpenTask, 'companyId' | 'date'> | null | undefined,
-  read: (date: string) => void,
-): void {
+  read: (date: string) => unknown,
+): () => Promise<void> {
   const here = inject(CURRENT_SCREEN);
   const dates = inject(BusinessDates);
-  listen('app-resume-event', async () => {
-    const companyId = shown()?.companyId;
-    const date = companyId && (await dates.told(companyId));
+  const screen = inject(DestroyRef);
+  let timer: ReturnType<typeof setTimeout> | undefined;
+
+  const look = async () => {
+    clearTimeout(timer);
+    const companyId = here.shown() ? shown()?.companyId : null;
+    const date = companyId ? await dates.told(companyId) : null;
+    if (screen.destroyed) return;
+    lookAgainIn(companyId && !date ? RETRY : PERIOD);
     const open = shown();
     if (!date || open?.companyId !== companyId || !here.shown()) return;
-    if (open?.date !== date) read(date);
-  });
+    if (open?.date !== date) await read(date);
+  };
+  const lookAgainIn = (time: number) => {
+    clearTimeout(timer);
+    timer = setTimeout(() => void look(), time);
+  };
+  listen('app-resume-event', look);
+  lookAgainIn(PERIOD);
+  screen.onDestroy(() => clearTimeout(timer));
+  return look;
+}
+
+/** Ends a popup about the `open` task, as by "Cancel", once the screen holds another one, or the same of another day. */
+export function closeWithTask(
+  popup: Popup,
+  open: OpenTask,
+  held: Signal<OpenTask | null>,
+  injector: Injector,
+): void {
+  const watch = effect(() => isSameTask(held(), open) || popup.close(), { injector });
+  void popup.closed.then(() => watch.destroy());
 }

@@ -13,6 +13,7 @@ import { IonTextarea } from '@ionic/angular/ion-textarea';
 import type { SubTaskRecord } from '../../../common/checklists/checklist-records';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { errorPopup } from '../../core/dialogs/error-popup';
+import { closeWithTask } from './next-day';
 import type { OpenTask } from './open-task';
 import { TaskResults } from './task-results';
 
@@ -106,6 +107,7 @@ export class TaskNotes {
             },
           ],
     });
+    closeWithTask(popup, open, held, this.injector);
     await popup.closed;
   }
 }

@@ -1,4 +1,12 @@
-import { DestroyRef, effect, inject, type Signal, signal, untracked } from '@angular/core';
+import {
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  type Signal,
+  signal,
+  untracked,
+} from '@angular/core';
 import type { SubTaskRecord, SubTaskResult } from '../../../common/checklists/checklist-records';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { errorPopup } from '../../core/dialogs/error-popup';
@@ -50,6 +58,12 @@ export class TaskPhotos {
       const isNew = (id: string) => !this.asked.has(id);
       const ids = this.resultIds().filter(isNew);
       untracked(() => this.count(ids));
+    });
+    // The photo of a morning must not go to the day before.
+    const date = computed(() => this.open()?.date);
+    effect(() => {
+      date();
+      untracked(() => this.ofResult.closeMenu());
     });
     inject(DestroyRef).onDestroy(() => this.waiting.clear());
   }

@@ -85,8 +85,8 @@ export class AutoConnectPrinterService {
   /** Ends quietly where there is nothing to connect. Fails with the printer, or with false when it could not be read. */
   private async connect(wanted: Wanted, isLatest: () => boolean): Promise<void> {
     const chosen = this.printers.printer()?.getConfig();
-    this.printers.printer()?.disconnect();
-    this.zebra.disconnect();
+    void this.printers.printer()?.disconnect();
+    void this.zebra.disconnect();
     const printer = await this.getCompanyPrinter(wanted).catch((error) => {
       const description = `Schedule connect error connecting${named(wanted)}`;
       this.track.error(PAGE, description, asJson(error));

@@ -11,7 +11,8 @@ export interface PrinterHandle {
   connect(): Promise<boolean>;
   /** Settles once the whole command is with the printer. */
   print(command: string): Promise<string>;
-  disconnect(): unknown;
+  /** Settles when the device has let go of the printer. */
+  disconnect(): Promise<void>;
   setOnDisconnect(handler: DisconnectHandler): void;
   getConfig(): LabelPrinter | null;
 }

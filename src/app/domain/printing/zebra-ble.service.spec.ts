@@ -110,6 +110,7 @@ describe('connecting', () => {
     pastry.services.shift();
     const refused = ble.connect(pastryRecord({ name: '<i>Pastry</i>' }));
     await expect(refused).rejects.toThrow('Device is not supported: &lt;i&gt;Pastry&lt;/i&gt;');
+    await vi.advanceTimersByTimeAsync(1000);
     expect(pastry.linked).toBe(false);
     await ble.print('^XA^FO0,0^FDSoup^FS^XZ');
     expect(pass.labels).toHaveLength(1);
@@ -119,7 +120,7 @@ describe('connecting', () => {
     const { ble, pass, pastry, dialogs } = start();
     await ble.connect(passRecord());
     await ble.connect(pastryRecord());
-    await settledSoon();
+    await vi.advanceTimersByTimeAsync(1000);
     expect([pass.linked, pastry.linked]).toEqual([false, true]);
     expect(dialogs.alert).not.toHaveBeenCalled();
   });
@@ -161,7 +162,9 @@ describe('on iOS', () => {
     await vi.advanceTimersByTimeAsync(500);
     expect(await known).toMatchObject({ identifier: 'PASS-BT' });
     await ble.connect(passRecord());
-    await ble.disconnect(passRecord());
+    const left = ble.disconnect(passRecord());
+    await vi.advanceTimersByTimeAsync(1000);
+    await left;
 
     const renamed = passRecord({ identifier: 'OLD', serialNumber: 'sn-1' });
     const connected = ble.connect(renamed);

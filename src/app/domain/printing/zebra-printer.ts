@@ -96,10 +96,10 @@ export class ZebraPrinter implements PrinterHandle {
     }
   }
 
-  disconnect(): void {
+  async disconnect(): Promise<void> {
     if (this.wifiSupported) this.wifi.disconnect();
     const device = this.ble.getSelectedDevice();
-    if (this.bluetoothSupported && device) this.ble.disconnect(device).catch(() => undefined);
+    if (this.bluetoothSupported && device) await this.ble.disconnect(device).catch(() => undefined);
   }
 
   setOnDisconnect(handler: DisconnectHandler): void {

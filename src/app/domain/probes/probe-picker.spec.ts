@@ -182,7 +182,7 @@ describe('probe picker', () => {
     const { screen, button } = await open();
     const { wand, blue2 } = phone.thermometers;
     await choose(button, 'Blue2 0318');
-    await vi.waitFor(() => expect(blue2.linked).toBe(true));
+    await vi.waitFor(() => expect(blue2.linked).toBe(true), { timeout: 3000 });
     blue2.temperature = 63;
     await vi.waitFor(() => expect(screen.temperature()).toBe(63));
     expect(wand.linked).toBe(false);

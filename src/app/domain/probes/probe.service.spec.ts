@@ -154,6 +154,7 @@ describe('thermometers', () => {
     await expect(probes.connect(record('wand'))).rejects.toThrow(
       'Cant connect to device: WandBlue 77',
     );
-    expect([probes.getSelectedDevice(), wand.linked]).toEqual([null, false]);
+    expect(probes.getSelectedDevice()).toBeNull();
+    await vi.waitFor(() => expect(wand.linked).toBe(false));
   });
 });

@@ -1,13 +1,15 @@
-import { signal } from '@angular/core';
+import { Injector, signal } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { StateService } from '@uirouter/core';
 import { ApiService } from '../../../../common/api.service';
+import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { givePageHeight } from '../../../../testing/editor-test';
 import { fakePlatform } from '../../../../testing/fake-platform';
 import { FakeServer, later, status } from '../../../../testing/fake-server';
 import { screenReady } from '../../../../testing/screen-ready';
 import { TestDialogs } from '../../../../testing/test-dialogs';
+import { fakeTimeLimits, timeUntilEnd } from '../../../../testing/time-limits';
 import { Clock } from '../../../core/clock';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { EventBus } from '../../../core/event-bus';
@@ -16,6 +18,7 @@ import { ServerService } from '../../../core/server/server.service';
 import { ResumePolicy } from '../../../core/session/resume-policy';
 import type { OpenTask } from '../../../domain/checklists/open-task';
 import { ChecklistHelperService } from '../checklist-helper.service';
+import { type BusinessDay, checklistStates } from '../checklists.states';
 import { CheckListSubTasksCtrl } from './checklist-subtasks.ctrl';
 
 const READ = 'GET checklists/tasks/1/subtasks';
@@ -41,14 +44,14 @@ describe('the tasks of a checklist', () => {
     },
   };
   let server: FakeServer;
-  let values: { currentBusinessDate: string; dayCutOffTime: object };
+  let values: BusinessDay;
   let fixture: ComponentFixture<CheckListSubTasksCtrl>;
 
   beforeEach(() => {
     givePageHeight();
     go.mockClear();
     server = new FakeServer().on(DATE, '2027-03-05');
-    values = { currentBusinessDate: '2027-03-05', dayCutOffTime: { value: '04:00' } };
+    values = { currentBusinessDate: '2027-03-05', dayCutOffTime: signal({ value: '04:00' }) };
   });
 
   const ready = async () => {
@@ -62,7 +65,7 @@ describe('the tasks of a checklist', () => {
         fakePlatform({ settings: { currentPersonId: '31' } }),
         server.provider,
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: ServerService, useValue: {} },
+        { provide: ServerService, useValue: { getServerURL: () => FakeServer.baseUrl } },
         { provide: ResumePolicy, useValue: {} },
         { provide: StateService, useValue: { go } },
         { provide: CURRENT_SCREEN, useValue: here },
@@ -121,6 +124,38 @@ describe('the tasks of a checklist', () => {
     answer.resolve({ id: 9, subTaskId: 5, completed: true });
     await ready();
     expect(page().querySelectorAll('[name=checkmark-circle]')).toHaveLength(1);
+  });
+
+  it('open in five seconds, however long the day and its cut-off take', async () => {
+    await open(held);
+    const cutOff = later<unknown>();
+    server.on(DATE, later().promise).on('GET settings/7/DAY_CUT_OFF_TIME', cutOff.promise);
+    TestBed.inject(LocalStorageService).set('currentCompanyId', '7');
+    fakeTimeLimits();
+    try {
+      const { load } = checklistStates.find(({ name }) => name === 'tab.checklist-subtasks')!;
+      const reading = load!(TestBed.inject(Injector)) as Promise<BusinessDay>;
+      expect(await timeUntilEnd(reading)).toBeLessThanOrEqual(5100);
+      const day = await reading;
+      expect([day.currentBusinessDate, day.dayCutOffTime()]).toEqual([null, null]);
+      cutOff.resolve({ value: '04:00' });
+      await vi.advanceTimersByTimeAsync(0);
+      expect(day.dayCutOffTime()).toEqual({ value: '04:00' });
+    } finally {
+      vi.useRealTimers();
+      vi.restoreAllMocks();
+    }
+  });
+
+  it('keep the day of the list while the service does not tell it, and learn the cut-off later', async () => {
+    const dayCutOffTime = signal<{ value: string } | null>(null);
+    values = { currentBusinessDate: null, dayCutOffTime };
+    server.on(DATE, status(503));
+    await open(held);
+    expect(server.calls).toEqual([DATE]);
+    dayCutOffTime.set({ value: '04:00' });
+    await ready();
+    expect(rows()[1]).toEqual(['Bins', '2:00 AM', 'deadline ahead']);
   });
 
   it('are those of the day on which the device wakes', async () => {

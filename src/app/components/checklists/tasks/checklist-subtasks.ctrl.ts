@@ -27,7 +27,6 @@ import {
 } from 'ionicons/icons';
 import type { SubTaskRecord } from '../../../../common/checklists/checklist-records';
 import { ChecklistsService } from '../../../../common/checklists/checklists.service';
-import { CompanyDatesService } from '../../../../common/company-dates/company-dates.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { LatestRun } from '../../../core/async/latest-run';
 import { Clock } from '../../../core/clock';
@@ -103,7 +102,6 @@ addIcons({
 export class CheckListSubTasksCtrl implements ScreenMoments {
   private readonly here = inject(CURRENT_SCREEN);
   private readonly checklists = inject(ChecklistsService);
-  private readonly dates = inject(CompanyDatesService);
   private readonly helper = inject(ChecklistHelperService);
   private readonly storage = inject(LocalStorageService);
   private readonly clock = inject(Clock);
@@ -138,9 +136,10 @@ export class CheckListSubTasksCtrl implements ScreenMoments {
 
   protected readonly isDone = isDone;
 
+  private readonly lookForNextDay = listenForNextDay(this.openTask, (date) => this.show(date));
+
   constructor() {
     void this.enter();
-    listenForNextDay(this.openTask, (date) => void this.show(date));
   }
 
   left(): void {
@@ -161,7 +160,7 @@ export class CheckListSubTasksCtrl implements ScreenMoments {
 
   /** Follows the clock at every redraw. */
   protected deadlineLook(subTask: SubTaskRecord, { date }: OpenTask): string {
-    const cutOff = String(this.day.dayCutOffTime?.value ?? '');
+    const cutOff = String(this.day.dayCutOffTime()?.value ?? '');
     return deadlineLook(subTask, { businessDate: date, cutOff, now: this.clock.now() });
   }
 
@@ -169,13 +168,17 @@ export class CheckListSubTasksCtrl implements ScreenMoments {
     this.links.open(wizard?.appLink, wizardArguments);
   }
 
-  /** The date that was read before entering is that of the current outlet, which need not be this one. */
+  /**
+   * The date that was read before entering is that of the current outlet, which need not be this one. Without it, a task
+   * that was just tapped keeps its own.
+   */
   private async enter(): Promise<void> {
-    const date = this.day.currentBusinessDate || this.clock.today();
-    await this.show(date);
     const { companyId } = this.place;
-    const current = await this.dates.getCurrentBusinessDate(companyId).catch(() => null);
-    if (current && current !== date && this.here.shown()) await this.show(current);
+    const tapped = this.openTask();
+    const known = tapped?.companyId === companyId ? tapped.date : null;
+    const date = this.day.currentBusinessDate || known || this.clock.today();
+    await this.show(date);
+    await this.lookForNextDay();
   }
 
   /** The task that is open may be another one, or that of another outlet, day or person. */

@@ -203,6 +203,43 @@ describe('the temperature that a sub-task asks for', () => {
     expect(bodies(EQUIPMENT)).toHaveLength(2);
   });
 
+  it('is not asked for again once its sub-task has been signed off, though the service has the check', async () => {
+    dialogs.answers['Error'] = ['Try Again', 'OK'];
+    lostCompletions = 1;
+    server.on(EQUIPMENT, () => {
+      // A manager is quicker than the second try.
+      server.on(complete('1'), () => status(lostCompletions-- > 0 ? 500 : 409));
+      return { recordId: 900 };
+    });
+    await measure(3, fridge('1'));
+    expect([bodies(EQUIPMENT).length, bodies(complete('1')).length]).toEqual([1, 2]);
+    expect(messages().at(-1)).toContain('"Item 1" can no longer be completed');
+    expect(TestBed.inject(UnsavedReadings).of(QUAY, '1')).toEqual([]);
+  });
+
+  it('of a new day never completes a task of the day before', async () => {
+    const close = vi.fn();
+    for (const popups of [1, 2]) {
+      // The popup with the temperature, or the one with what to do, stays open overnight.
+      let opened = 0;
+      const open = vi.spyOn(dialogs, 'open').mockImplementation((options) => {
+        if (++opened < popups) options.buttons!.at(-1)!.tapped!();
+        const closed = new Promise<void>((gone) => {
+          if (opened < popups) return gone();
+          close.mockImplementationOnce(gone);
+        });
+        return { options, closed, close };
+      });
+      const measuring = measure(6, fridge('1'));
+      await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(popups));
+      openTask.update((it) => ({ ...it!, date: '2018-06-07' }));
+      await measuring;
+      expect(close).toHaveBeenCalledTimes(popups);
+      open.mockRestore();
+    }
+    expect(server.requests).toEqual([]);
+  });
+
   it('of a food joins the record that was begun the same day', async () => {
     await measure(3, soup('1'));
     await measure(4, soup('2'));

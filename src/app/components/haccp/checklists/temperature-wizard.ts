@@ -16,6 +16,7 @@ import { errorPopup } from '../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { listen } from '../../../core/event-bus';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
+import { closeWithTask } from '../../../domain/checklists/next-day';
 import { type OpenTask, subTaskOf, withResult } from '../../../domain/checklists/open-task';
 import { ProbeService } from '../../../domain/probes/probe.service';
 import { actionRequired } from '../check-popups';
@@ -68,7 +69,7 @@ export class TemperatureWizard {
     listen('subTaskMeasured', ({ id, companyId, date, result }) =>
       this.openTask.update((open) => {
         const isHere = open?.companyId === companyId && open.date === date && subTaskOf(open, id);
-        return isHere ? withResult(open, id, result) : open;
+        return isHere && result ? withResult(open, id, result) : open;
       }),
     );
   }
@@ -105,13 +106,13 @@ export class TemperatureWizard {
   /** Whether quick mode goes on. */
   private async measure(subTask: SubTaskRecord): Promise<boolean> {
     const open = this.openTask();
-    const temperature = await this.ask(subTask);
-    if (!open || temperature === null) return false;
+    if (!open) return false;
+    const temperature = await this.ask(open, subTask);
+    if (temperature === null) return false;
     const reading = await this.judge(open, subTask, temperature);
     if (!reading) return false;
     if (reading.band) {
-      const question = actionRequired(temperature, reading, reading.action);
-      if (!(await this.dialogs.confirm(question, { no: 'Cancel', yes: 'OK' }))) return false;
+      if (!(await this.acceptsAction(open, reading))) return false;
       // It stays open until somebody measures a temperature within the limits.
       if (isTrue(subTask.wizardArguments?.['complianceRequired'])) return true;
     }
@@ -123,6 +124,12 @@ export class TemperatureWizard {
     const outcome = await this.work.cover(() => this.unsaved.save(reading));
     if (outcome === 'saved') return true;
     const { temperature, subTask } = reading;
+    if (outcome === 'refused') {
+      await this.dialogs.alert(
+        errorPopup(`The check is saved, but "${subTask.name}" can no longer be completed.`),
+      );
+      return true;
+    }
     const isUploaded = outcome === 'not completed';
     const problem = errorPopup(
       isUploaded
@@ -143,7 +150,21 @@ export class TemperatureWizard {
     return again;
   }
 
-  private async ask({ name }: SubTaskRecord): Promise<number | null> {
+  private async acceptsAction(open: OpenTask, reading: JudgedReading): Promise<boolean> {
+    let accepts = false;
+    const popup = this.dialogs.open({
+      ...actionRequired(reading.temperature, reading, reading.action),
+      buttons: [
+        { text: 'Cancel' },
+        { text: 'OK', main: true, tapped: () => void (accepts = true) },
+      ],
+    });
+    closeWithTask(popup, open, this.openTask, this.injector);
+    await popup.closed;
+    return accepts;
+  }
+
+  private async ask(open: OpenTask, { name }: SubTaskRecord): Promise<number | null> {
     let saved: number | null = null;
     const temperature = signal(this.latest());
     const isMissing = signal(false);
@@ -168,6 +189,7 @@ export class TemperatureWizard {
       buttons: [{ text: 'Cancel' }, { text: 'Save', main: true, tapped: save }],
     });
     this.opened = { asked, popup };
+    closeWithTask(popup, open, this.openTask, this.injector);
     await popup.closed;
     this.opened = null;
     return saved;

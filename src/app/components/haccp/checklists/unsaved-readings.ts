@@ -1,6 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
-import type { SubTaskRecord } from '../../../../common/checklists/checklist-records';
+import type { SubTaskRecord, SubTaskResult } from '../../../../common/checklists/checklist-records';
 import type { TaskReader } from '../../../../common/checklists/checklists.service';
+import { RequestFailure } from '../../../../common/http/server-http';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import type { WorkSetting } from '../../../../common/storage/work-settings';
 import { Clock } from '../../../core/clock';
@@ -95,12 +96,18 @@ export class UnsavedReadings {
     }
     try {
       const result = await this.checks.complete(reader, subTask.id);
-      this.store(this.all().filter((other) => other.id !== id));
-      this.events.emit('subTaskMeasured', { ...reader, id: subTask.id, result });
+      this.settle(unsaved, result);
       return 'saved';
-    } catch {
-      return 'not completed';
+    } catch (failure) {
+      if (!isForGood(failure)) return 'not completed';
+      this.settle(unsaved, null);
+      return 'refused';
     }
+  }
+
+  private settle({ id, reader, subTask }: UnsavedReading, result: SubTaskResult | null): void {
+    this.store(this.all().filter((other) => other.id !== id));
+    this.events.emit('subTaskMeasured', { ...reader, id: subTask.id, result });
   }
 
   private stored(): UnsavedReading[] {
@@ -114,4 +121,10 @@ export class UnsavedReadings {
   }
 }
 
-type Outcome = 'saved' | 'not uploaded' | 'not completed';
+/** The service has the check of each but those "not uploaded"; a sub-task that "refused" cannot be completed any more. */
+type Outcome = 'saved' | 'not uploaded' | 'not completed' | 'refused';
+
+/** Such as a sub-task that has been signed off or removed since: another try would fare no better. */
+function isForGood(failure: unknown): boolean {
+  return failure instanceof RequestFailure && [400, 404, 409, 410, 422].includes(failure.status);
+}

@@ -78,7 +78,8 @@ describe('the list of equipment checks', () => {
     ['nothing, the last area being of another outlet', null, 'elsewhere', 'stores'],
     ['nothing, never having chosen', null, null, 'stores'],
     ['a menu link', 'undefined', 'bar', 'bar'],
-    ['a menu link, the last area being of another outlet', 'undefined', 'elsewhere', 'elsewhere'],
+    ['a menu link, the last area being of another outlet', 'undefined', 'elsewhere', 'stores'],
+    ['a menu link, never having chosen', 'undefined', null, 'stores'],
     ['a record without an area', { value: '' }, 'bar', 'bar'],
     ['a record', { value: 'stores' }, 'bar', 'stores'],
   ])('opened with %s', async (_, asked, chosenLast, shown) => {
@@ -87,9 +88,8 @@ describe('the list of equipment checks', () => {
     expect(storage.get('currentAreaId')).toBe(shown);
     const names = { bar: ['Ale'], stores: ['ice cream freezer', 'Walk-in fridge'] };
     expect(rows().map((row) => row.split(' No local checks')[0])).toEqual(
-      names[shown as keyof typeof names] ?? [],
+      names[shown as keyof typeof names],
     );
-    expect(text().includes('No equipment in this area')).toBe(shown === 'elsewhere');
   });
 
   it('shows the latest check of each, and forgets those that were sent a week ago', async () => {

@@ -94,8 +94,9 @@ export class HACCPEquipCheckListCtrl implements ScreenMoments {
   }
 
   beforeEnter(): void {
-    const { value } = (this.askedArea() ?? {}) as { value?: string | null };
-    if (value) this.storage.set(AREA, value);
+    // A record with the area's id or without it, the text "undefined" of menu links, or nothing.
+    const asked = this.here.params['haccpAreaId'] as { value?: string | null } | null | undefined;
+    if (asked?.value) this.storage.set(AREA, asked.value);
     this.showOutlet();
   }
 
@@ -142,16 +143,10 @@ export class HACCPEquipCheckListCtrl implements ScreenMoments {
     await this.getEquipChecksByArea(this.areaToShow(this.haccpAreas.entries() ?? []));
   }
 
-  /** The one chosen last. Who did not come for an area is shown one of this outlet. */
+  /** The one chosen last, if it is of this outlet. */
   private areaToShow(areas: readonly Area[]): string | null {
     const chosenLast = this.storage.get(AREA);
-    const isKept = this.askedArea() || areas.some(({ id }) => id === chosenLast);
-    return isKept ? chosenLast : (areas[0]?.id ?? null);
-  }
-
-  /** A record with the area's id or without it, the text "undefined" of menu links, or nothing. */
-  private askedArea(): unknown {
-    return this.here.params['haccpAreaId'];
+    return (areas.find(({ id }) => id === chosenLast) ?? areas[0])?.id ?? null;
   }
 
   /** Once in a run, and again when appliances are set up at another level, the outlet's data are looked at. */

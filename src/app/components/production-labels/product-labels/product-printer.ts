@@ -140,8 +140,12 @@ export class ProductPrinter extends ChosenPrinter {
     if (!printer) return this.connection.set('none');
     const handle = this.registry.init(printer);
     handle?.setOnDisconnect(() => this.forgetPrinter());
-    handle?.disconnect();
-    if (await this.work.cover(() => this.isPrinterConnected(printer))) return;
+    const isStillConnected = await this.work.cover(async () => {
+      // What cannot end a connection has none.
+      await handle?.disconnect().catch(() => undefined);
+      return this.isPrinterConnected(printer);
+    });
+    if (isStillConnected) return;
     this.forgetPrinter();
     this.registry.setDefaultPrinter(null, this.companyId);
   }

@@ -2,6 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { status } from '../../../../../testing/fake-server';
 import { openPrinterScreen } from '../../../../../testing/label-printer-screens';
 import { passRecord } from '../../../../../testing/label-printers';
+import { NetworkState, TcpSockets } from '../../../../../platform/ports';
+import type { SimulatedNetwork } from '../../../../../platform/simulated/simulated-network';
 import { ZebraBLEService } from '../../../../domain/printing/zebra-ble.service';
 import { AddPrinterCtrl } from './add-printer.ctrl';
 
@@ -35,6 +37,40 @@ async function comeToWifi({ tap, enter, pass }: Wizard): Promise<void> {
   await tap('Next');
   await pass(1);
 }
+
+it.each([
+  ['an iPhone', 'ios'],
+  ['a phone with mobile data', 'android'],
+] as const)('knows on %s that the printer has joined the Wi-Fi', async (_, platform) => {
+  const wizard = await openWizard(platform);
+  const network = TestBed.inject(NetworkState) as SimulatedNetwork;
+  if (platform === 'android') network.goOnline('cellular');
+  await comeToWifi(wizard);
+  await wizard.enter('Password', 'catch of the day');
+  await wizard.tap('Save Wifi');
+  await wizard.pass(70);
+  expect([wizard.dialogs.shown, wizard.buttons()]).toEqual([[], ['Skip', 'Next']]);
+  await wizard.tap('Next');
+  await wizard.tap('Print Test Label');
+  expect(wizard.phone.pastry.labels).toHaveLength(1);
+});
+
+it('keeps what is typed while the printer is looked for on the network', async () => {
+  const wizard = await openWizard();
+  // It has an address, but does not answer there.
+  wizard.phone.pastry.settings['ip.addr'] = '10.0.0.9';
+  vi.spyOn(TestBed.inject(TcpSockets), 'connect').mockImplementation(() => ({
+    opened: new Promise(() => undefined),
+    isOpen: false,
+    write: () => Promise.reject(new Error('Closed')),
+    close: () => undefined,
+  }));
+  await comeToWifi(wizard);
+  await wizard.enter('Password', 'catch of the day');
+  await wizard.pass(40);
+  const password = wizard.page.querySelector<HTMLElement & { value: string }>('[type=password]');
+  expect([password!.value, wizard.buttons()]).toEqual(['catch of the day', ['Skip', 'Save Wifi']]);
+});
 
 it('says that a printer never answers, and does not go on', async () => {
   const { phone, dialogs, tap, pass, buttons } = await openWizard();

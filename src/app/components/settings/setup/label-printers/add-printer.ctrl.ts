@@ -24,7 +24,8 @@ import {
   unlinkOutline,
   wifiOutline,
 } from 'ionicons/icons';
-import type { LabelPrinter } from '../../../../../common/printing/label-printer';
+import type { LabelPrinter, LabelStock } from '../../../../../common/printing/label-printer';
+import { onlyFields } from '../../../../../common/record-json';
 import { Clock } from '../../../../core/clock';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
@@ -110,15 +111,16 @@ export class AddPrinterCtrl {
   protected readonly printer = this.reach.printer;
   protected readonly step = signal<Step>('scan');
   protected readonly connectedTo = signal<string | null>(null);
-  protected readonly labelStockId = signal<string | null>(null);
+  protected readonly labelStock = signal<Pick<LabelStock, 'id'> | null>(null);
   /** Somebody has tried to go on without a required field. */
   protected readonly showsMissing = signal(false);
 
-  /** The network settings can be sent: the printer is on no network, or is to join another one. */
-  protected readonly canSaveWifi = signal(false);
+  /** Somebody has entered another network or pass phrase. */
+  protected readonly wifiChanged = signal(false);
+  protected readonly canSaveWifi = computed(() => !this.reach.isOnNetwork() || this.wifiChanged());
   protected readonly canGoOn = computed(() => {
     const step = this.step();
-    if (step === 'wifi') return this.reach.wirelessConnected() && !this.canSaveWifi();
+    if (step === 'wifi') return !this.canSaveWifi();
     return step !== 'labels' && !!this.printer();
   });
 
@@ -166,7 +168,9 @@ export class AddPrinterCtrl {
     else if (!this.printer()?.name?.trim()) this.sayMissing();
     else {
       this.show('wifi');
-      void this.prepareWifi();
+      // For the test label: it tells over half a minute whether the phone reaches the printer there.
+      void this.reach.checkWifiStatus();
+      void this.settings.prepare(this.reach.isOnNetwork() ? this.printer()?.ssid : null);
     }
   }
 
@@ -188,7 +192,9 @@ export class AddPrinterCtrl {
     if (!isSent || !(await this.restart.wait())) return;
     const isBack = await this.reconnectBle();
     if (!isBack || this.work.isOver) return;
-    if (!(await this.checkWifiStatus())) this.work.say(this.settings.notJoined(network));
+    this.wifiChanged.set(false);
+    void this.reach.checkWifiStatus();
+    if (!this.reach.isOnNetwork()) this.work.say(this.settings.notJoined(network));
   }
 
   protected async printTestLabel(): Promise<void> {
@@ -197,11 +203,11 @@ export class AddPrinterCtrl {
   }
 
   protected async save(): Promise<void> {
-    const labelStockId = this.labelStockId();
+    const labelStock = this.labelStock();
     const printer = this.printer();
-    if (!printer || !labelStockId) return this.sayMissing();
+    if (!printer || !labelStock) return this.sayMissing();
     const { ssid: _, ...record } = printer;
-    const data = { ...record, labelStock: { id: labelStockId } };
+    const data = { ...record, labelStock: onlyFields(labelStock, ['id']) };
     try {
       await this.work.cover(() => this.newPrinters.save(data));
     } catch (error) {
@@ -264,20 +270,6 @@ export class AddPrinterCtrl {
 
   private async isLinked(): Promise<boolean> {
     return (await this.ble.isConnected(this.printer())).status;
-  }
-
-  private async prepareWifi(): Promise<void> {
-    const isOnline = await this.checkWifiStatus();
-    // Somebody may have skipped this step meanwhile.
-    if (this.work.isOver || this.step() !== 'wifi') return;
-    await this.settings.prepare(isOnline ? this.printer()?.ssid : null);
-  }
-
-  private async checkWifiStatus(): Promise<boolean> {
-    this.canSaveWifi.set(false);
-    const isOnline = await this.reach.checkWifiStatus();
-    this.canSaveWifi.set(!isOnline);
-    return isOnline;
   }
 
   private warn(error: unknown): void {

@@ -82,6 +82,37 @@ it('saves what the printer tells over Bluetooth, but not what it keeps to itself
   expect([dialogs.loadingText(), saves().length]).toEqual(['Restarting printer, wait...\n60s', 2]);
 });
 
+it('leaves the printer in use alone when the record cannot be loaded', async () => {
+  const { phone, server, log, fixture, pass } = openPass();
+  await pass(5);
+  server.on(`GET ${PASS}`, status(503));
+  await (fixture.componentInstance as unknown as { activate(): Promise<void> }).activate();
+  await pass(5);
+  expect([log.states().config, phone.pass.linked]).toEqual(['error', true]);
+});
+
+it('gives the label stock back with the kind of id with which it came', async () => {
+  const { saves, pass, enter, fixture } = openPass({
+    address: '192.168.1.40',
+    prepare: (_, server) =>
+      server
+        .on(`GET ${PASS}`, {
+          ...passRecord({ printerAddress: '192.168.1.40' }),
+          labelStock: { id: 5, size: 'S' },
+        })
+        .on('GET printing/labelStocks/1', [
+          { id: 5, description: 'Small' },
+          { id: 6, description: 'Large' },
+        ]),
+  });
+  await pass(3);
+  const screen = fixture.componentInstance as unknown as { savePrinter(): Promise<void> };
+  await screen.savePrinter();
+  await enter('Label Stock*', '6');
+  await screen.savePrinter();
+  expect(saves().map(({ body }) => body.labelStock)).toEqual([{ id: 5 }, { id: 6 }]);
+});
+
 it('offers another attempt at a printer that never answers', async () => {
   const { phone, log, saves, dialogs, pass } = openPass({
     prepare: ({ pass: printer }) => printer.vanish(),

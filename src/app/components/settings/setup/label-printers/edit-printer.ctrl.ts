@@ -204,7 +204,7 @@ export class EditPrinterController {
     const way = await this.send('showWifiSettingsPopup', (printer) =>
       printer.sendWirelessConfiguration(command),
     );
-    if (!way || !(await this.restartPrinter(way)) || this.reach.wirelessConnected()) return;
+    if (!way || !(await this.restartPrinter(way)) || this.reach.isOnNetwork()) return;
     this.work.say(this.settings.notJoined(network));
   }
 

@@ -1,6 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import type { LabelPrinter } from '../../../../../common/printing/label-printer';
 import { PrintingService } from '../../../../../common/printing/printing.service';
+import { onlyFields } from '../../../../../common/record-json';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
@@ -22,7 +23,7 @@ export class EditedPrinter {
   private readonly log = inject(EditorLog);
 
   readonly record = inject(PrinterReach).printer;
-  readonly labelStockId = signal<string | null>(null);
+  readonly labelStock = signal<{ id: string } | null>(null);
   /** Null while the outlet has no such printer, and nobody has touched the switch. */
   readonly isDefault = signal<boolean | null>(null);
   readonly isAutoConnect = signal<boolean | null>(null);
@@ -33,7 +34,7 @@ export class EditedPrinter {
       topOffSet: wholeNumber(printer.topOffSet) ?? OFFSETS.topOffSet,
       leftOffset: wholeNumber(printer.leftOffset) ?? OFFSETS.leftOffset,
     });
-    this.labelStockId.set(printer.labelStock?.id ?? null);
+    this.labelStock.set(printer.labelStock?.id ? printer.labelStock : null);
   }
 
   change(values: LabelPrinter): void {
@@ -62,7 +63,7 @@ export class EditedPrinter {
 
   isComplete(): boolean {
     const { id, name, identifier, printerType, printerAddress } = this.record() ?? {};
-    const texts = [id, name?.trim(), identifier, printerType, printerAddress, this.labelStockId()];
+    const texts = [id, name?.trim(), identifier, printerType, printerAddress, this.labelStock()];
     return texts.every(Boolean);
   }
 
@@ -72,8 +73,8 @@ export class EditedPrinter {
     const record = this.record();
     const printerId = record?.id;
     if (!printerId) return false;
-    const stockId = this.labelStockId();
-    const data = { ...record, labelStock: stockId ? { id: stockId } : record.labelStock };
+    const stock = this.labelStock();
+    const data = { ...record, labelStock: stock ? onlyFields(stock, ['id']) : record.labelStock };
     const [isDefault, isAutoConnect] = [this.isDefault(), this.isAutoConnect()];
     const saving = () => this.printing.updatePrinterInCompany({ companyId, printerId, data });
     try {

@@ -17,9 +17,9 @@ import { NotLoaded } from '../../../../core/widgets/not-loaded';
       [options]="stocks.entries()"
       text="description"
       placeholder="Required"
-      [fault]="missing() && !stockId() && 'Required'"
-      [value]="stockId()"
-      (chosen)="stockId.set($event)"
+      [fault]="missing() && !stock() && 'Required'"
+      [value]="stock()?.id"
+      (chosen)="choose($event)"
     />
     @if (stocks.failed()) {
       <not-loaded what="The label stocks" (again)="load()" />
@@ -37,12 +37,16 @@ export class LabelStockSelect {
   private readonly corporateId = inject(LocalStorageService).get('currentCorporateId') ?? '';
 
   protected readonly stocks = new LoadedList<LabelStock>();
-  readonly stockId = model<string | null>(null);
+  readonly stock = model<Pick<LabelStock, 'id'> | null>(null);
   /** Whether it is marked while there is none. */
   readonly missing = input(false);
 
   constructor() {
     void this.load();
+  }
+
+  protected choose(id: string): void {
+    this.stock.set(this.stocks.entries()?.find((stock) => stock.id === id) ?? null);
   }
 
   protected async load(): Promise<void> {

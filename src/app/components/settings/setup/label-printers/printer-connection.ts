@@ -69,7 +69,10 @@ export class PrinterConnection {
     const printer = this.reach.printer();
     const connected = this.ble.getSelectedDevice();
     const isSelected = isSamePrinter(connected, printer);
-    if (connected && !isSelected) this.ble.disconnect(connected).catch(() => undefined);
+    // A record that could not be loaded names no printer that would need its place.
+    if (connected && !isSelected && isReachable(printer)) {
+      this.ble.disconnect(connected).catch(() => undefined);
+    }
     this.log.report('progress', 'bleEnabled');
     const enabling = () => this.enableBluetooth();
     const isOn = await (isAskedFor
@@ -110,7 +113,7 @@ export class PrinterConnection {
     this.log.report('progress', 'bleSearch');
     this.log.report('progress', 'bleAttempt', { delay: STEP_TIME });
     try {
-      if (!printer?.identifier && !printer?.serialNumber) throw new Error('Not a valid printer!');
+      if (!isReachable(printer)) throw new Error('Not a valid printer!');
       // The transport may write another identifier into what it is given.
       const connecting = () => this.ble.connect({ ...printer });
       const device = await (isAskedFor
@@ -168,4 +171,9 @@ export class PrinterConnection {
     this.reach.bluetoothConnected.set(isConnected);
     this.bluetoothStatus.set(status);
   }
+}
+
+/** Over Bluetooth. */
+function isReachable(printer: LabelPrinter | null): printer is LabelPrinter {
+  return !!(printer?.identifier || printer?.serialNumber);
 }

@@ -23,6 +23,8 @@ export class PrinterReach {
 
   readonly printer = signal<LabelPrinter | null>(null);
   readonly bluetoothConnected = signal(false);
+  /** As the printer told over Bluetooth. The phone itself may have no way into that network. */
+  readonly isOnNetwork = computed(() => validateIpAddress(this.printer()?.printerAddress));
   /** The last check reached the printer over the network; a socket that drops later is opened again when needed. */
   readonly wirelessConnected = signal(false);
   readonly wirelessStatus = signal<WirelessStatus>(null);

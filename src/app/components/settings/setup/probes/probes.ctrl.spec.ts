@@ -62,7 +62,8 @@ describe('probe settings', () => {
 
   it('connects a probe again after it was disconnected, and says that it does not answer', async () => {
     await screen.tap('Disconnect');
-    expect(phone.thermometers.thermapen.linked).toBe(false);
+    await vi.waitFor(() => expect(phone.thermometers.thermapen.linked).toBe(false));
+    await screen.ready();
     vi.spyOn(phone.bluetooth, 'connect').mockRejectedValueOnce(new Error('Connection timeout.'));
     await screen.tap('Connect');
     expect(screen.dialogs.shown.at(-1)).toMatchObject({
