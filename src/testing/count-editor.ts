@@ -58,6 +58,7 @@ export class CountEditorTest extends EditorTest<InventoryCountEditCtrl> {
     this.server
       .on('GET settings/2/JUMP_COUNT_MULTIPLE_COUNTS_PER_DAY', { value: 'false' })
       .on('GET InventoryWebService/inventory/waste/types', [{ countTypeId: '9' }])
+      .on('GET InventoryWebService/inventory/waste/list', [])
       .on('GET InventoryWebService/v2/inventory/count/new', () => this.newCount)
       .on('GET InventoryWebService/v2/inventory/count', ({ query }: SentRequest) =>
         this.counts.find(({ id }) => id === query['countId']),

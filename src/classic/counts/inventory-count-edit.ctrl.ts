@@ -11,11 +11,10 @@ import { ScreenWork } from '../../app/core/dialogs/screen-work';
 import { CURRENT_SCREEN } from '../../app/core/navigation/current-screen';
 import { NavigationHistory } from '../../app/core/navigation/navigation-history';
 import { isRefusal } from '../../app/core/server/refusal';
+import { dayOf } from '../../app/components/inventory/inventory-count/count-period';
 import { InventoryCount, type InventoryCountLine, type LocationCount } from './inventory-count';
 
 const NOT_SAVED = { text: 'POST(add) failed!' };
-/** Lists begin with the latest counts: one that has just been sent is among the first. */
-const LATEST = 10;
 
 /**
  * Enters a count that is held in memory alone, and ends with its screen. No state leads here: present counts are kept
@@ -124,9 +123,11 @@ export class InventoryCountEditCtrl {
   private async findSent(count: InventoryCount): Promise<string | undefined> {
     const [begun] = count.note.split('\n');
     const listed = await this.client.counts(this.companyId, count.typeId);
-    const latest = await Promise.all(
-      listed.slice(0, LATEST).map(({ id }) => this.client.earlierCount({ countId: id })),
+    const ofDay = await Promise.all(
+      listed
+        .filter((one) => !one.countDate || dayOf(one) === count.countDate)
+        .map(({ id }) => this.client.earlierCount({ countId: id })),
     );
-    return latest.find(({ note }) => note?.startsWith(begun))?.id;
+    return ofDay.find(({ note }) => note?.startsWith(begun))?.id;
   }
 }

@@ -142,7 +142,11 @@ describe('the entry of a count in memory', () => {
         // The answer to the first one is lost.
         return posted.length > 1 ? { result: 'SUCCESS' } : Promise.reject(new Error('lost'));
       })
-      .on(`GET ${COUNTS}/list`, [{ id: '88' }, { id: '87' }])
+      .on(`GET ${COUNTS}/list`, [
+        ...Array.from({ length: 10 }, (_, place) => ({ id: `${place}`, countDate: [2027, 1, 4] })),
+        { id: '88', countDate: [2027, 1, 3] },
+        { id: '87', countDate: [2027, 1, 3] },
+      ])
       .on(`GET ${COUNTS}`, ({ query }: { query: { countId: string } }) =>
         record({ id: query.countId, note: query.countId === '87' ? posted[0].note : 'Another' }),
       );

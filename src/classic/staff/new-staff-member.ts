@@ -39,16 +39,17 @@ export class NewStaffMembers {
     const entered = JSON.stringify(person);
     let isAsEntered = true;
     let created = {} as Created;
-    await this.adding.add({ name: nameOf(person) }, async (stored) => {
+    const send = async (stored: { id: string } | null) => {
       if (stored) {
-        isAsEntered = this.sent === entered;
+        isAsEntered = !this.sent || this.sent === entered;
         created = { ...stored, ...(await this.employees.getPerson(stored.id)) };
       } else {
         this.sent = entered;
         const url = this.api.getUrl('hrm/employees/create');
         created = (await this.http.post<Created | null>(url, person)).data ?? created;
       }
-    });
+    };
+    await this.adding.add({ name: nameOf(person) }, send, person);
     return {
       created: { ...created, startDate: created.startDate ?? person.startDate },
       isAsEntered,

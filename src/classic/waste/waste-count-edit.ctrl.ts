@@ -5,17 +5,19 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
-import type { CountDocument, CountLine } from '../../common/inventory/count-records';
+import type { CountDocument, CountLine, WasteCount } from '../../common/inventory/count-records';
 import { InventoryCountClient } from '../../common/inventory/inventory-count.service';
 import { LocalStorageService } from '../../common/storage/local-storage.service';
 import { isRefused } from '../../common/transactions/transaction-records';
 import type { UserInfo } from '../../common/user-info';
+import { Dialogs } from '../../app/core/dialogs/dialogs';
 import { ScreenWork } from '../../app/core/dialogs/screen-work';
 import { amountIn } from '../../app/core/format/amounts';
 import { SQLDateParser } from '../../app/core/format/sql-date-parser';
 import { FrameTitle } from '../../app/core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../app/core/navigation/current-screen';
 import { NavigationHistory } from '../../app/core/navigation/navigation-history';
+import { AddOnce } from '../../app/core/server/add-once';
 import { NotLoaded } from '../../app/core/widgets/not-loaded';
 
 /** One waste count as the service has it, with a quantity for each product. */
@@ -72,6 +74,22 @@ export class WasteCountEditCtrl {
   private readonly storage = inject(LocalStorageService);
   private readonly history = inject(NavigationHistory);
   private readonly work = inject(ScreenWork);
+  private readonly dialogs = inject(Dialogs);
+
+  private readonly companyId = this.storage.get('currentCompanyId') ?? '';
+  /** What the service has made of a new count is a transaction, of which its list tells no more than the day. */
+  private readonly adding =
+    this.params.stateName === 'wasteCountAdd'
+      ? new AddOnce<{ transactionDate: string }, WasteCount>(
+          `waste count of ${this.companyId} ${this.params.id}`,
+          async () =>
+            (await this.client.wasteCounts(this.companyId, this.params.id)).map((waste) => ({
+              ...waste,
+              transactionDate: SQLDateParser.formatDate(waste.transactionDate),
+            })),
+        )
+      : null;
+  private sentLines = '';
 
   protected readonly count = signal<CountDocument | null>(null);
   protected readonly hasFailed = signal(false);
@@ -81,8 +99,8 @@ export class WasteCountEditCtrl {
   }
 
   protected async init(): Promise<void> {
+    const { companyId } = this;
     const { stateName, id } = this.params;
-    const companyId = this.storage.get('currentCompanyId') ?? '';
     const read = {
       wasteCountAdd: () => this.client.earlierCount({ companyId, countTypeId: id }),
       wasteCountEdit: () => this.client.earlierCount({ countId: id }),
@@ -114,14 +132,33 @@ export class WasteCountEditCtrl {
       ...line,
       unitCountQuantity: quantityOf(line),
     }));
+    const sent = { ...count, userId, corporateId, countDate, countLines };
     const send = async () => {
-      const sent = { ...count, userId, corporateId, countDate, countLines };
       const answer = await this.client.saveMergedCount(sent);
       if (isRefused(answer)) throw new Error(answer?.message ?? '');
     };
-    await this.work.change(send, { text: 'POST(add) failed!' }, () => this.history.goBack());
+    const add = () =>
+      this.adding!.add(
+        { transactionDate: countDate },
+        async (stored) => {
+          const lines = JSON.stringify(countLines);
+          if (!stored) {
+            this.sentLines = lines;
+            return send();
+          }
+          if (this.sentLines && this.sentLines !== lines) void this.dialogs.alert(SAVED_BEFORE);
+        },
+        sent,
+      );
+    const failure = { text: 'POST(add) failed!' };
+    await this.work.change(this.adding ? add : send, failure, () => this.history.goBack());
   }
 }
+
+const SAVED_BEFORE = {
+  title: 'Saved Before',
+  text: 'An earlier try has already saved this waste, as it was then. What you have changed since is missing.',
+};
 
 /** Null for an empty field: it counts nothing. */
 function quantityOf({ unitCountQuantity }: CountLine): number | null {

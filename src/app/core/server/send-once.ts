@@ -1,6 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import type { WorkSetting } from '../../../common/storage/work-settings';
+import { Clock } from '../clock';
+import { digestOf } from './digest';
 import { isRefusal } from './refusal';
 
 /** What became of a record that was posted. */
@@ -23,7 +25,27 @@ export interface Posting<
   post(stored: Stored | null): Promise<Outcome>;
 }
 
+/**
+ * A new record of which the device keeps no copy: it belongs to the visit of its form, however it is changed there. From
+ * another visit it is the same only if nothing in it differs.
+ */
+export interface TypedRecord {
+  /** What it is and where it belongs, such as "supplier of 9". */
+  kind: string;
+  /** The same object as long as the form is open. */
+  form: object;
+  /** All that tells it from others of its kind. */
+  content: object;
+}
+
+/** What is remembered of a typed record. */
+interface TypedMark {
+  typedAt?: number;
+}
+
 const KEY: WorkSetting = 'unansweredPosts';
+/** Milliseconds after which the same entries are another record: who has to type something again does so soon. */
+const TYPED_AGAIN = 12 * 3_600_000;
 
 /**
  * Posts new records so that none is stored twice. A post without an answer may have been stored all the same: that is
@@ -34,13 +56,20 @@ const KEY: WorkSetting = 'unansweredPosts';
 @Injectable({ providedIn: 'root' })
 export class SendOnce {
   private readonly storage = inject(LocalStorageService);
+  private readonly clock = inject(Clock);
   private readonly underWay = new Map<string, Promise<unknown>>();
+  /** What each form has sent last. */
+  private readonly sentLast = new WeakMap<object, { kind: string; key: string }>();
 
-  /** The key names the record among all that the app sends. Rejects with what `find` or `post` rejects with. */
+  /** A text names the record among all that the app sends. Rejects with what `find` or `post` rejects with. */
   async send<Mark extends object, Stored extends { id: string }, Outcome extends SendOutcome>(
-    key: string,
+    record: string | TypedRecord,
     posting: Posting<Mark, Stored, Outcome>,
   ): Promise<Outcome> {
+    const key = typeof record === 'string' ? record : this.takeAlong(record);
+    if (typeof record !== 'string') {
+      posting = { ...posting, mark: { ...posting.mark, typedAt: this.clock.now() } };
+    }
     const next = () => this.post(key, posting);
     // What became of the post before this one decides how this one goes.
     const sending = (this.underWay.get(key) ?? Promise.resolve()).then(next, next);
@@ -53,8 +82,8 @@ export class SendOnce {
   }
 
   /** The service may have the record, though it has not said so. */
-  isUnanswered(key: string): boolean {
-    return key in this.unanswered();
+  isUnanswered(record: string | TypedRecord): boolean {
+    return (typeof record === 'string' ? record : keyOf(record)) in this.unanswered();
   }
 
   private async post<
@@ -76,6 +105,21 @@ export class SendOnce {
     }
   }
 
+  /** What was changed in its form takes the post without an answer along. */
+  private takeAlong(record: TypedRecord): string {
+    const { kind, form } = record;
+    const key = keyOf(record);
+    const last = this.sentLast.get(form);
+    this.sentLast.set(form, { kind, key });
+    const before = last?.kind === kind ? last.key : '';
+    const { [before]: own, ...others } = this.unanswered();
+    const isRecent = ([, { typedAt }]: [string, TypedMark]) =>
+      !typedAt || typedAt > this.clock.now() - TYPED_AGAIN;
+    const recent = Object.fromEntries(Object.entries(others).filter(isRecent));
+    this.storage.set(KEY, own ? { ...recent, [key]: own } : recent);
+    return key;
+  }
+
   private note(key: string, mark: object): void {
     this.storage.set(KEY, { ...this.unanswered(), [key]: mark });
   }
@@ -88,4 +132,8 @@ export class SendOnce {
   private unanswered(): Record<string, object> {
     return this.storage.getObject(KEY);
   }
+}
+
+function keyOf({ kind, content }: TypedRecord): string {
+  return `${kind} ${digestOf(content)}`;
 }

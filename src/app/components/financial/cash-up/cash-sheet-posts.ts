@@ -1,15 +1,14 @@
 import { inject, Injectable } from '@angular/core';
-import { sha256 } from '@noble/hashes/sha2.js';
-import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import type {
   CashDeclaration,
   CashSheet,
   CashSheetBody,
 } from '../../../../common/cash/cash-sheet-records';
 import { OSDManagerService } from '../../../../common/cash/osd-manager.service';
-import { recordsToJson } from '../../../../common/record-json';
+import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import type { PopupOptions } from '../../../core/dialogs/dialogs';
-import { SendOnce, type SendOutcome } from '../../../core/server/send-once';
+import { digestOf } from '../../../core/server/digest';
+import { SendOnce, type SendOutcome, type TypedRecord } from '../../../core/server/send-once';
 
 export interface SheetOutcome extends SendOutcome {
   /** The service has it from an earlier post: as it was entered then. */
@@ -34,31 +33,38 @@ interface SheetMark {
   sales?: number;
 }
 
-/** Posts what an outlet has taken on a day so that the day has one cash sheet. Rejects when that is not certain. */
+/**
+ * Posts what an outlet has taken on a day so that the day has one cash sheet. Rejects when that is not certain. `form` is
+ * the same object as long as the sheet is being filled in: in the next one, the sheet of the day may be a colleague's.
+ */
 @Injectable({ providedIn: 'root' })
 export class CashSheetPosts {
   private readonly client = inject(OSDManagerService);
   private readonly sendOnce = inject(SendOnce);
+  private readonly storage = inject(LocalStorageService);
   private latest: Promise<unknown> = Promise.resolve();
 
   async isCashedUp(companyId: string, date: string): Promise<boolean> {
     return (await this.client.getCashSummary(companyId, date)).length > 0;
   }
 
-  post(sheet: CashSheetBody): Promise<SheetOutcome> {
+  post(sheet: CashSheetBody, form: object): Promise<SheetOutcome> {
     const { companyId, date, sales, note: _, ...entries } = sheet;
-    const mark = { sales, entries: digest({ sales, ...entries }) };
-    return this.postOnce(`cash sheet ${companyId} ${date}`, companyId, date, mark, async () => {
+    const content = { ...entries, sales, personId: this.storage.get('currentPersonId') };
+    const record = { kind: `cash sheet ${companyId} ${date}`, form, content };
+    const mark = { sales, entries: digestOf(content) };
+    return this.postOnce(record, companyId, date, mark, async () => {
       const { variance } = await this.client.postNewOsd(companyId, date, sheet);
       return variance?.variance;
     });
   }
 
-  declare(declaration: CashDeclaration): Promise<SheetOutcome> {
+  declare(declaration: CashDeclaration, form: object): Promise<SheetOutcome> {
     const { companyId, businessDate } = declaration;
-    const key = `cash close ${companyId} ${businessDate}`;
-    const mark = { entries: digest(declaration) };
-    return this.postOnce(key, companyId, businessDate, mark, async () => {
+    const kind = `cash close ${companyId} ${businessDate}`;
+    const record = { kind, form, content: declaration };
+    const mark = { entries: digestOf(declaration) };
+    return this.postOnce(record, companyId, businessDate, mark, async () => {
       await this.client.declareCash(declaration);
     });
   }
@@ -72,14 +78,14 @@ export class CashSheetPosts {
   }
 
   private async postNext(
-    key: string,
+    record: TypedRecord,
     companyId: string,
     date: string,
     mark: SheetMark,
     post: () => Promise<number | null | undefined | void>,
   ): Promise<SheetOutcome> {
     const sheets = await this.client.getCashSummary(companyId, date);
-    return this.sendOnce.send(key, {
+    return this.sendOnce.send(record, {
       mark,
       find: async ({ sales, entries }: SheetMark) => {
         const posted = sheets.find(({ salesTotal }) => isSame(salesTotal, sales));
@@ -97,8 +103,4 @@ export class CashSheetPosts {
 /** The short form posts no sales: then any sheet of the day is it. */
 function isSame(salesTotal: number | null | undefined, sales: number | undefined): boolean {
   return sales === undefined || Math.abs((salesTotal ?? 0) - sales) < 0.005;
-}
-
-function digest(entries: object): string {
-  return bytesToHex(sha256(utf8ToBytes(recordsToJson(entries))));
 }

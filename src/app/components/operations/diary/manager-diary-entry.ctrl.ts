@@ -130,11 +130,14 @@ export class ManagerDiaryEntryCtrl {
     const companyId = this.outlets.current() ?? '';
     const request = { companyId, entryHtml, entryDate: this.clock.today() };
     const send = () =>
-      this.adding?.add({ entryHtml }, (stored) =>
-        // Somebody may have deleted it since: the list would not show what is saved over it.
-        stored && !isDeleted(stored)
-          ? this.client.updateDiary(stored.id, request)
-          : this.client.createDiary(request),
+      this.adding?.add(
+        { entryHtml },
+        (stored) =>
+          // Somebody may have deleted it since: the list would not show what is saved over it.
+          stored && !isDeleted(stored)
+            ? this.client.updateDiary(stored.id, request)
+            : this.client.createDiary(request),
+        request,
       ) ?? this.client.updateDiary(id!, request);
     await this.work.change(send, id ? NOT_UPDATED : NOT_CREATED, () =>
       this.states.go('tab.managerDiary', {}, { location: 'replace' }),

@@ -94,11 +94,14 @@ export class IncidentLogEntryCtrl {
     const { incidentDate, time, details, followUpDetails } = incident;
     this.days.add(incidentDate);
     const send = () =>
-      this.adding?.add({ incidentDate, time, details, followUpDetails }, (stored) =>
-        // Somebody may have deleted it since: the list would not show what is saved over it.
-        stored && !stored.deleted
-          ? this.client.updateIncident(stored.id, incident)
-          : this.client.createIncident(incident),
+      this.adding?.add(
+        { incidentDate, time, details, followUpDetails },
+        (stored) =>
+          // Somebody may have deleted it since: the list would not show what is saved over it.
+          stored && !stored.deleted
+            ? this.client.updateIncident(stored.id, incident)
+            : this.client.createIncident(incident),
+        incident,
       ) ?? this.client.updateIncident(id!, incident);
     await this.work.change(send, notSaved(id ? 'update' : 'creation'), () =>
       this.states.go('tab.incidentLog', {}, { location: 'replace' }),

@@ -118,10 +118,13 @@ export class RequestTrackerEntryController {
 
     const { companyId, type, subject, description, reporter } = body;
     const send = () =>
-      this.adding?.add({ companyId, type, subject, description, reporter }, (stored) =>
-        stored?.id
-          ? this.tracker.updateCase(stored.id, { ...body, ...numbered(stored) })
-          : this.tracker.createCase(body),
+      this.adding?.add(
+        { companyId, type, subject, description, reporter },
+        (stored) =>
+          stored?.id
+            ? this.tracker.updateCase(stored.id, { ...body, ...numbered(stored) })
+            : this.tracker.createCase(body),
+        { ...body, ...NO_STAMPS },
       ) ?? this.tracker.updateCase(this.entry().id!, body);
     await this.work.change(send, NOT_SAVED, () =>
       this.states.go('tab.requestTracker', {}, { location: 'replace' }),
@@ -161,6 +164,8 @@ function fullName({ firstName, lastName }: CasePerson): string {
   return `${firstName ?? ''}\u00a0${lastName ?? ''}`;
 }
 
+/** When a case was written does not tell it from others. */
+const NO_STAMPS = { dateEntered: '', dateModified: '', dateClosed: '', timestampString: '' };
 const INVALID_EMAIL = {
   title: 'Email is not valid',
   text: 'Email must be complete and with valid characters!',

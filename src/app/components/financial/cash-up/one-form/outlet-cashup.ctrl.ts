@@ -95,7 +95,9 @@ export class OutletCashupCtrl {
       ...(cashTotal !== undefined && { cashTotal: String(cashTotal ?? '') }),
     };
     this.isSaving = true;
-    const outcome = await this.work.cover(() => this.posts.declare(declaration).catch(() => null));
+    const outcome = await this.work.cover(() =>
+      this.posts.declare(declaration, this).catch(() => null),
+    );
     this.isSaving = false;
     // Also to who has left meanwhile: otherwise it would look saved.
     if (!outcome) return this.dialogs.alert(NOT_SAVED);

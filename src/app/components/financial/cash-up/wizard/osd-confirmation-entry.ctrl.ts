@@ -65,7 +65,8 @@ export class OsdConfirmationEntryController {
       const note = variance === null ? undefined : await this.askForNote(variance);
       // The screen was left.
       if (note === null) return;
-      await this.tell(await this.work.cover(() => this.posts.post({ ...sheet, note })));
+      const { entries } = this.cashUp;
+      await this.tell(await this.work.cover(() => this.posts.post({ ...sheet, note }, entries)));
     } catch {
       this.work.say(NOT_SAVED, 'Close');
     }

@@ -87,6 +87,22 @@ describe('what is done with a safe', () => {
     expect(server.requests.at(-1)?.body.deposit.amount).toBe(210);
   });
 
+  it('is another one than that of an earlier visit, unless it is the same deposit', async () => {
+    const visit = (depositNumber: string) => {
+      work = { ...work, entries: new SafeEntries() };
+      work.entries.SAFE_LODGEMENT.amount.set(200);
+      work.entries.SAFE_LODGEMENT.depositNumber.set(depositNumber);
+      work.entries.SAFE_LODGEMENT.bagNumber.set('B2');
+      return post('SAFE_LODGEMENT');
+    };
+    await loseAnswer('SAFE_LODGEMENT');
+    holds(waiting, prepared);
+    expect(await visit('D3')).toMatchObject({ is: 'booked', summary: { balance: 10 } });
+    expect(posts()).toBe(2);
+    expect(await visit('D2')).toEqual({ is: 'booked', summary: null });
+    expect(posts()).toBe(2);
+  });
+
   it('goes to the bank whatever became of other deposits', async () => {
     await loseAnswer('SAFE_LODGEMENT_REMOVAL');
     holds(prepared);

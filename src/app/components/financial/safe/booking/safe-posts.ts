@@ -10,7 +10,7 @@ import { SafeService } from '../../../../../common/cash/safe.service';
 import { Clock } from '../../../../core/clock';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { momentFormat } from '../../../../core/format/locale-dates';
-import { SendOnce } from '../../../../core/server/send-once';
+import { SendOnce, type TypedRecord } from '../../../../core/server/send-once';
 import type { BookedAction } from '../safe-entries';
 import type { SafeWork } from '../safe-step';
 import { lodgementDetails, lodgementName, moneyText } from '../texts';
@@ -58,7 +58,7 @@ export class SafePosts {
         ? this.findDeposits(earlier, mark, outletId)
         : this.askAgain(earlier, mark);
     try {
-      const { outcome } = await this.sendOnce.send(keyOf(action, work), {
+      const { outcome } = await this.sendOnce.send(typedRecord(action, work), {
         mark,
         find,
         post: async (found) => ({ isSaved: true, outcome: found?.outcome ?? (await send()) }),
@@ -72,7 +72,7 @@ export class SafePosts {
 
   /** It got no answer, and nothing but the safe itself tells whether it was booked. */
   isInDoubt(action: BookedAction, work: SafeWork): boolean {
-    return !leavesTrace(action) && this.sendOnce.isUnanswered(keyOf(action, work));
+    return !leavesTrace(action) && this.sendOnce.isUnanswered(typedRecord(action, work));
   }
 
   private async findDeposits(earlier: Sent, now: Sent, outletId: string) {
@@ -114,8 +114,16 @@ function leavesTrace(action: BookedAction): boolean {
   return action === 'SAFE_LODGEMENT' || action === 'SAFE_LODGEMENT_REMOVAL';
 }
 
-function keyOf(action: BookedAction, { session }: SafeWork): string {
-  return `${action} of safe ${session.safe.id}`;
+/** Whoever confirms it, and whatever else is found in the safe meanwhile, it is the same. */
+function typedRecord(action: BookedAction, work: SafeWork): TypedRecord {
+  const { deposit, lodgementsRemoved, ...moved } = safeTransaction(action, work);
+  const { changeReceived, changeReceivedSource, payout, payoutCategoryId } = moved;
+  const money = { changeReceived, changeReceivedSource, payout, payoutCategoryId };
+  return {
+    kind: `${action} of safe ${work.session.safe.id}`,
+    form: work.entries[action],
+    content: { deposit, lodgementsRemoved, ...money },
+  };
 }
 
 function sentEntries(

@@ -14,6 +14,7 @@ import { NavigationHistory } from '../../../../core/navigation/navigation-histor
 import { ServerService } from '../../../../core/server/server.service';
 import { RosterScreen } from '../../roster-screen';
 import { SchedulingOutlet } from '../../scheduling-outlet';
+import { OpenGroups } from './open-groups';
 import { OutletScheduleCtrl } from './outlet-schedule.ctrl';
 
 const TUESDAY = '2027-03-02';
@@ -83,11 +84,17 @@ describe('the roster of an outlet', () => {
     await fixture.whenStable();
   };
   const button = (label: string) => page.querySelector<HTMLElement>(`[aria-label^="${label}"]`);
+  /** The rows of a section show while it is open. */
+  const openSection = async () => {
+    fixture.debugElement.injector.get(OpenGroups).set('section 11', true);
+    await fixture.whenStable();
+  };
   const areRowsLocked = () =>
     [...page.querySelectorAll('ion-item-sliding')].map((row) => row.disabled);
 
   it('offers changes on the days that are not locked, also right after it opened', async () => {
     await open();
+    await openSection();
     expect(areRowsLocked()).toEqual([false, false]);
     const [, tuesday] = page.querySelectorAll<HTMLElement>('.day button:first-child');
     expect(tuesday.textContent).toBe('Tue02March, shifts, locked');
@@ -131,6 +138,7 @@ describe('the roster of an outlet', () => {
     );
     await open();
     expect(button('Unlock')).toBeNull();
+    await openSection();
     expect(areRowsLocked()).toEqual([true]);
   });
 

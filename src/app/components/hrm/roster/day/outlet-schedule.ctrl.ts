@@ -106,7 +106,10 @@ export class OutletScheduleCtrl {
   protected async createRoster(): Promise<void> {
     if (this.dialogs.busy()) return;
     const hideLoading = this.dialogs.showLoading('Creating Roster\n\nPlease wait...');
-    const created = await this.newRosters.create(this.outlet.selectedCompanyId()).catch(() => null);
+    const shownWeek = this.week.days()[0]?.date ?? '';
+    const created = await this.newRosters
+      .create(this.outlet.selectedCompanyId(), shownWeek)
+      .catch(() => null);
     await this.week.load();
     hideLoading();
     // The answer may have been lost, and the roster is there.

@@ -4,9 +4,10 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { ApiService } from '../../../../../common/api.service';
 import { fakePlatform } from '../../../../../testing/fake-platform';
 import { FakeServer, later } from '../../../../../testing/fake-server';
-import { employee, MONDAY, roster } from '../../../../../testing/roster';
+import { employee, MONDAY, roster, shift } from '../../../../../testing/roster';
 import { TestDialogs } from '../../../../../testing/test-dialogs';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
+import { EventBus } from '../../../../core/event-bus';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { RosterScreen } from '../../roster-screen';
 import { RosterWeek } from '../../roster-week';
@@ -58,7 +59,10 @@ describe('a new shift', () => {
         fakePlatform(),
         { provide: Dialogs, useClass: TestDialogs },
         { provide: RosterScreen, useValue: { open: openRoster } },
-        { provide: SchedulingOutlet, useValue: { selectedCompanyId: () => '7' } },
+        {
+          provide: SchedulingOutlet,
+          useValue: { selectedCompanyId: () => '7', choose: () => undefined },
+        },
         { provide: CURRENT_SCREEN, useValue: { shown } },
       ],
     });
@@ -76,6 +80,23 @@ describe('a new shift', () => {
       { employeeId: '31', shiftText: '9:00-17:30', shiftDate: MONDAY, rosterSectionId: '11' },
     ]);
     expect(openRoster.mock.calls).toEqual([[MONDAY]]);
+  });
+
+  it('leaves alone what an earlier try, without an answer, has left in another outlet', async () => {
+    server.on(ADD, () => Promise.reject(new Error('lost')));
+    await save();
+    TestBed.inject(EventBus).emit('companyChanged', '8');
+    await vi.waitFor(() => expect(TestBed.inject(Dialogs).loading()).toBe(false));
+    server.on('POST hrm/rosterEditor/openShift', null).on(
+      'GET hrm/rosterEditor/roster/7',
+      // As if it had arrived.
+      roster([employee('31', 'Ann', [shift('9', '9:00-17:30')])]),
+    );
+    await save();
+    expect(server.calls.filter((call) => !call.startsWith('GET'))).toEqual([
+      ADD,
+      'POST hrm/rosterEditor/openShift',
+    ]);
   });
 
   it('takes no section to another employee who may not work there', async () => {

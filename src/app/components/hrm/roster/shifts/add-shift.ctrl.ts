@@ -108,6 +108,7 @@ export class AddShiftCtrl {
     void this.week.load();
     listen('companyChanged', (outletId) => {
       this.outlet.choose(outletId);
+      this.newShifts.forget();
       // Those people belong to the other outlet.
       this.employeeId.set(null);
       this.openShiftChoice.set({});

@@ -87,15 +87,25 @@ describe('what is added to a roster', () => {
     expect(writes()).toHaveLength(2);
   });
 
+  it('is the next week for who has gone on after a lost answer', async () => {
+    const rosters = TestBed.inject(NewRosters);
+    const NEXT = 'GET hrm/rosterEditor/roster/nextNew/7';
+    server.on(NEXT, { weekNumber: 9, year: 2027 }).on('POST hrm/rosterEditor/roster', lost);
+    await expect(rosters.create('7', MONDAY)).rejects.toThrow();
+    server.on('POST hrm/rosterEditor/roster', null).on(NEXT, { weekNumber: 10, year: 2027 });
+    expect(await rosters.create('7', '2027-03-08')).toBe('week 10 of 2027');
+    expect(writes()).toHaveLength(2);
+  });
+
   it('is no second week after a lost answer', async () => {
     const rosters = TestBed.inject(NewRosters);
     const NEXT = 'GET hrm/rosterEditor/roster/nextNew/7';
     server.on(NEXT, { weekNumber: 9, year: 2027 }).on('POST hrm/rosterEditor/roster', lost);
-    await expect(rosters.create('7')).rejects.toThrow();
+    await expect(rosters.create('7', MONDAY)).rejects.toThrow();
     server.on('POST hrm/rosterEditor/roster', null).on(NEXT, { weekNumber: 10, year: 2027 });
-    await rosters.create('7');
+    await rosters.create('7', MONDAY);
     expect(writes()).toHaveLength(1);
-    await rosters.create('7');
+    await rosters.create('7', MONDAY);
     expect(server.requests.at(-1)!.body).toEqual({
       companyId: '7',
       week: 10,

@@ -49,6 +49,11 @@ export class NewShifts {
     }
   }
 
+  /** What comes now is another shift, for another outlet. */
+  forget(): void {
+    this.earlier = null;
+  }
+
   private async storedEarlier(
     companyId: string,
     { draft, known }: { draft: ShiftDraft; known: ReadonlySet<string> },

@@ -127,6 +127,20 @@ describe('the editor of a shift', () => {
     );
   });
 
+  it('keeps a duty that the person may no longer do until another one or somebody else is chosen', async () => {
+    mayWork('31', ['11'], ['6']);
+    await open({ jobId: '5' });
+    await vi.waitFor(() => expect(text()).toContain('No 6'));
+    await save();
+    expect(server.requests.at(-1)!.query['jobId']).toBe('5');
+    await choose('Duty', '6');
+    await save();
+    expect(server.requests.at(-1)!.query['jobId']).toBe('6');
+    await choose('Employee', '32');
+    await save();
+    expect(server.requests.at(-1)!.body['jobId']).toBe('6');
+  });
+
   it('keeps section and job when the lists cannot be loaded', async () => {
     server
       .on('GET hrm/rosterEditor/workableSections/31', () => status(503))

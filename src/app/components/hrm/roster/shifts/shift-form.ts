@@ -92,18 +92,26 @@ export class ShiftForm implements OnInit {
   protected readonly rosterSectionId = computed(() =>
     firstOf(this.wantedSections(), this.workable.sections.entries()),
   );
-  protected readonly jobId = computed(() =>
-    firstOf(this.wantedJobs(), this.workable.jobs.entries()),
+  /** What the service has, until somebody else or another one is chosen: also when the person may no longer do it. */
+  private readonly ownJobId = computed(() =>
+    this.personId() === this.shift().personId ? this.shift().jobId : null,
   );
+  protected readonly jobId = computed(() => {
+    const [wanted] = this.wantedJobs();
+    if (wanted && wanted === this.ownJobId()) return wanted;
+    return firstOf(this.wantedJobs(), this.workable.jobs.entries());
+  });
   protected readonly sections = computed(() => {
     const id = this.shift().rosterSectionId;
     const own = [{ id, description: this.week.deptSection(id) }];
     return (this.workable.sections.entries() ?? own).toSorted(byDescription);
   });
   protected readonly jobs = computed(() => {
-    const id = this.shift().jobId;
-    const own = id ? [{ id, description: this.week.getJobDetail(id) }] : [];
-    return (this.workable.jobs.entries() ?? own).toSorted(byDescription);
+    const workable = this.workable.jobs.entries();
+    const id = workable ? this.ownJobId() : this.shift().jobId;
+    const isMissing = id && !workable?.some((job) => job.id === id);
+    const own = isMissing ? [{ id, description: this.week.getJobDetail(id) }] : [];
+    return [...(workable ?? []), ...own].toSorted(byDescription);
   });
   protected readonly sectionName = computed(
     () => this.sections().find(({ id }) => id === this.rosterSectionId())?.description,

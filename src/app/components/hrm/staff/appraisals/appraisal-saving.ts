@@ -31,11 +31,12 @@ export class AppraisalSaving {
 
   async save(saved: SavedAppraisal): Promise<void> {
     if (this.adding) {
-      return this.adding.add(saved.appraisal, async (appraisal) => {
+      const post = async (appraisal: Appraisal | null) => {
         if (!appraisal) return this.client.postAppraisal(saved);
         const stored = await this.client.getAppraisalById(appraisal.id);
         return this.client.postAppraisal(withStoredIds(saved, { ...stored, appraisal }));
-      });
+      };
+      return this.adding.add(saved.appraisal, post, saved);
     }
     const id = this.appraisalId;
     await this.sendOnce.send(`appraisal ${id}`, {

@@ -21,11 +21,11 @@ export class NewEmployees {
     const staff = await this.client.getCompanyCurrentStaffList(companyId);
     const sent = this.sent ?? employee;
     let isAsEntered = true;
-    await this.sendOnce.send(`new employee of ${companyId}`, {
+    const posting = {
       mark: { known: staff.map(({ id }) => id) },
-      find: async ({ known }) =>
+      find: async ({ known }: { known: string[] }) =>
         staff.find((person) => !known.includes(person.id) && isSame(person, sent)) ?? null,
-      post: async (stored) => {
+      post: async (stored: StaffListRecord | null) => {
         if (stored) {
           isAsEntered = recordsToJson(this.sent) === recordsToJson(employee);
         } else {
@@ -34,9 +34,16 @@ export class NewEmployees {
         }
         return { isSaved: true };
       },
-    });
+    };
+    const kind = `new employee of ${companyId}`;
+    await this.sendOnce.send({ kind, form: this, content: identityOf(employee) }, posting);
     return isAsEntered;
   }
+}
+
+/** By which two people are told apart, even if they have the same name. */
+function identityOf({ firstName, lastName, emailAddress, birthDate, mobile }: NewEmployee): object {
+  return { firstName, lastName, emailAddress, birthDate, mobile };
 }
 
 function isSame(listed: StaffListRecord, { firstName, lastName, emailAddress }: NewEmployee) {

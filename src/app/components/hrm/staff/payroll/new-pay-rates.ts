@@ -12,18 +12,21 @@ export class NewPayRates {
 
   async add(payRate: NewPayRate): Promise<void> {
     const personId = String(payRate.personId);
-    await this.sendOnce.send(`pay rate of ${personId}`, {
-      mark: {},
-      // They have no ids. One that says the same does as well.
-      find: async () => {
-        const stored = await this.client.getPayRates(personId);
-        return stored.some((one) => isSame(one, payRate)) ? { id: '' } : null;
+    await this.sendOnce.send(
+      { kind: `pay rate of ${personId}`, form: this, content: payRate },
+      {
+        mark: {},
+        // They have no ids. One that says the same does as well.
+        find: async () => {
+          const stored = await this.client.getPayRates(personId);
+          return stored.some((one) => isSame(one, payRate)) ? { id: '' } : null;
+        },
+        post: async (stored) => {
+          if (!stored) await this.client.addPayRate(payRate);
+          return { isSaved: true };
+        },
       },
-      post: async (stored) => {
-        if (!stored) await this.client.addPayRate(payRate);
-        return { isSaved: true };
-      },
-    });
+    );
   }
 }
 

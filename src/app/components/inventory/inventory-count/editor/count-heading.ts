@@ -5,6 +5,7 @@ import { LocalStorageService } from '../../../../../common/storage/local-storage
 import type { UserInfo } from '../../../../../common/user-info';
 import { Dialogs, type PopupOptions } from '../../../../core/dialogs/dialogs';
 import { CompanySettings } from '../../../../core/server/company-settings.service';
+import type { StockTake } from '../../../../domain/inventory/stock-take-tables';
 import { StockTakes } from '../../../../domain/inventory/stock-takes.service';
 import { countAtSameTime, countOfSameTrading, otherCounts } from '../count-conflicts';
 import { CountHandOver, type ListedCount } from '../count-hand-over';
@@ -124,6 +125,20 @@ export class CountHeading {
     }
     this.stored = period;
     this.lastTime = period.time || this.lastTime;
+  }
+
+  /** The local copy with what the fields show, should the device not have stored it. */
+  shownIn(count: StockTake): StockTake {
+    const period = this.period();
+    if (JSON.stringify(periodOf(count)) === JSON.stringify(period)) return count;
+    const { instant, text } = countedTime(period);
+    return {
+      ...count,
+      countDate: storedDay(period.day),
+      beforeTrading: period.beforeTrading ? 'true' : 'false',
+      countedDateTime: String(instant),
+      countedDateTimeString: text,
+    };
   }
 
   /** True when the person leaves this count for the one found. */

@@ -3,11 +3,14 @@ import { sha256 } from '@noble/hashes/sha2.js';
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import type {
   CountDocument,
+  CountHeader,
   SentCount,
   SentCountLine,
+  WasteCount,
 } from '../../../../../common/inventory/count-records';
 import { InventoryCountClient } from '../../../../../common/inventory/inventory-count.service';
 import { isTrue, numberIn } from '../../../../core/database/rows';
+import { SQLDateParser } from '../../../../core/format/sql-date-parser';
 import { SendOnce, type SendOutcome } from '../../../../core/server/send-once';
 import type { StockTake } from '../../../../domain/inventory/stock-take-tables';
 import { dayOf } from '../count-period';
@@ -17,7 +20,9 @@ import { isCounted } from './count-fields';
 
 export interface CountOutcome extends SendOutcome {
   /** Why the service did not save the count, as it says. */
-  reason: unknown;
+  reason?: unknown;
+  /** The service has the waste from an earlier post, as it was then, and takes no change of it. */
+  isEarlier?: boolean;
 }
 
 /** What a count that was posted is known by at the service. */
@@ -30,8 +35,6 @@ interface CountMark {
 
 /** Milliseconds that a count waits for the list of those submitted, which it can do without. */
 const LIST_PATIENCE = 5_000;
-/** Lists begin with the latest counts: one that has just been sent is among the first. */
-const LATEST = 10;
 
 /** Posts counts so that none is stored twice. */
 @Injectable({ providedIn: 'root' })
@@ -43,12 +46,15 @@ export class CountPosts {
   /** Rejects with a `RequestFailure` when the service did not take the count. */
   async post(local: Omit<CountToSend, 'isListed'>): Promise<CountOutcome> {
     const { count } = local;
+    if (isTrue(count.wasteEntry)) return this.postWaste(local);
+    const { companyId, typeId } = count;
     // Only after a post without an answer does it take the list to know what to send.
     const listed = this.isUnanswered(count.id)
-      ? await this.listedIds(count)
-      : await this.listedIds(count, LIST_PATIENCE).catch(() => null);
+      ? await this.client.counts(companyId, typeId)
+      : await this.client.counts(companyId, typeId, LIST_PATIENCE).catch(() => null);
     // A list that could not be read says nothing: a submitted count keeps its id.
-    const document = countDocument({ ...local, isListed: listed?.includes(count.id) ?? true });
+    const isListed = listed?.some(({ id }) => id === count.id) ?? true;
+    const document = countDocument({ ...local, isListed });
     if (document.id) return this.save(count, document);
     return this.sendOnce.send(keyOf(count.id), {
       mark: markOf(document, listed ?? []),
@@ -61,6 +67,39 @@ export class CountPosts {
     return this.sendOnce.isUnanswered(keyOf(countId));
   }
 
+  /** The service lists waste by the transactions that it makes of it, which can't be read or changed as counts. */
+  private async postWaste(local: Omit<CountToSend, 'isListed'>): Promise<CountOutcome> {
+    const { count } = local;
+    // Outlets waste the same day after day: without the list, the next try could take an earlier waste for this one.
+    const listed = await this.client.wasteCounts(count.companyId, count.typeId);
+    const isListed = listed.some(({ id }) => id === count.id);
+    const document = countDocument({ ...local, isListed });
+    if (document.id) return this.save(count, document);
+    const mark = markOf(document, listed);
+    const find = async (earlier: CountMark) => {
+      const isIt = ({ id, transactionDate, userFirstName }: WasteCount) =>
+        !earlier.listed.includes(id) &&
+        (!transactionDate || SQLDateParser.formatDate(transactionDate) === earlier.day) &&
+        isPartOf(userFirstName, count.counterName);
+      const isSame = earlier.day === mark.day && earlier.figures === mark.figures;
+      const found = listed.find(isIt);
+      return found ? { id: found.id, isSame } : null;
+    };
+    return this.sendOnce.send<CountMark, { id: string; isSame: boolean }, CountOutcome>(
+      keyOf(count.id),
+      {
+        mark,
+        find,
+        post: async (stored) => {
+          if (!stored) return this.save(count, document);
+          if (!stored.isSame) return { isSaved: false, isEarlier: true };
+          await this.savedCounts.add(count.id);
+          return { isSaved: true };
+        },
+      },
+    );
+  }
+
   private async save({ id }: StockTake, document: SentCount): Promise<CountOutcome> {
     const { data } = await this.client.saveCount(document);
     const isSaved = data && (data.result === 'SUCCESS' || (data.status === 200 && !data.error));
@@ -70,12 +109,14 @@ export class CountPosts {
 
   private async find(
     { storedId, ...sent }: CountMark & { storedId?: string },
-    listed: string[],
+    listed: readonly CountHeader[],
   ): Promise<CountDocument | null> {
     // An update may have changed its figures, answered or not.
-    if (storedId && listed.includes(storedId)) return this.client.count(storedId);
-    for (const id of listed.slice(0, LATEST)) {
-      if (sent.listed.includes(id)) continue;
+    if (storedId && listed.some(({ id }) => id === storedId)) return this.client.count(storedId);
+    const candidates = listed.filter(
+      (one) => !sent.listed.includes(one.id) && (!one.countDate || dayOf(one) === sent.day),
+    );
+    for (const { id } of candidates) {
       const stored = await this.client.count(id);
       if (dayOf(stored) === sent.day && figuresOf(stored.countLines) === sent.figures) {
         return stored;
@@ -83,25 +124,22 @@ export class CountPosts {
     }
     return null;
   }
-
-  /** What the service has of the outlet and type, the latest first. */
-  private async listedIds(
-    { companyId, typeId, wasteEntry }: StockTake,
-    timeout?: number,
-  ): Promise<string[]> {
-    const counts = isTrue(wasteEntry)
-      ? await this.client.wasteCounts(companyId, typeId, timeout)
-      : await this.client.counts(companyId, typeId, timeout);
-    return counts.map(({ id }) => id);
-  }
 }
 
 function keyOf(countId: string): string {
   return `count ${countId}`;
 }
 
-function markOf({ countDate, countLines }: SentCount, listed: string[]): CountMark {
-  return { listed, day: countDate, figures: figuresOf(countLines) };
+function markOf(
+  { countDate, countLines }: SentCount,
+  listed: readonly { id: string }[],
+): CountMark {
+  return { listed: listed.map(({ id }) => id), day: countDate, figures: figuresOf(countLines) };
+}
+
+/** Whether somebody can have the first name, as far as both are known. */
+function isPartOf(firstName: string | null | undefined, name: string | null): boolean {
+  return !firstName || !name || name.toLowerCase().includes(firstName.trim().toLowerCase());
 }
 
 /** Alike for two counts with the same quantities in the same places, which the service may have rounded. */

@@ -4,6 +4,7 @@ import { TrackService } from '../../../../core/log/track.service';
 import { ServerService } from '../../../../core/server/server.service';
 import { CountEditorTest, sampleCount } from '../../../../../testing/count-editor';
 import { fakeTimeLimits, timeUntilEnd } from '../../../../../testing/time-limits';
+import { CountHeading } from './count-heading';
 import { CountSubmission } from './count-submission';
 
 const POST = 'POST InventoryWebService/v2/inventory/count';
@@ -91,6 +92,21 @@ describe('submitting a count', () => {
       { title: 'Cannot Submit', text: 'There are no items with count figures' },
     ]);
     expect(sent()).toEqual([]);
+  });
+
+  it('goes out with the date on screen, also when the device could not store it', async () => {
+    await countBar();
+    const logged = vi.spyOn(console, 'error').mockReturnValue();
+    vi.spyOn(editor.store, 'updateChangedStockTakeCountDate').mockRejectedValue(new Error('full'));
+    await editor.service(CountHeading).change({ day: '2024-03-07', beforeTrading: true });
+    await editor.tap('Submit');
+    expect(editor.popups).toEqual(['Not Saved']);
+    expect(logged).toHaveBeenCalledOnce();
+    expect(sent()[0].body).toMatchObject({
+      countDate: '2024-03-07',
+      description: 'Drinks Mar 7, 2024',
+      beforeTrading: true,
+    });
   });
 
   it('never leaves out a figure that the device could not store', async () => {
@@ -281,19 +297,68 @@ describe('submitting a count', () => {
       expect(editor.counts.map(({ id }) => id)).toEqual(['s2', '901']);
     });
 
-    it('finds a waste count in its own list', async () => {
-      const wasteList = () => editor.counts.map(({ id }) => ({ id }));
-      editor.server.on('GET InventoryWebService/inventory/waste/list', wasteList);
-      editor.newCount = sampleCount({ typeId: '9' });
-      await editor.openFromWasteScreens('inventoryCountListView', '9', 'Kitchen Waste');
-      await editor.choose('Bar');
-      await editor.type(0, 'unit', '2');
+    it('finds it behind any number of later ones', async () => {
+      await countBar();
       breakConnection(true);
       await editor.tap('Submit');
       mendConnection();
+      const later = Array.from({ length: 12 }, (_, place) =>
+        sampleCount({ id: `90${place}`, countDate: [2024, 3, 6] }),
+      );
+      editor.counts = [...later, ...editor.counts];
       await editor.tap('Submit');
-      expect(editor.counts).toHaveLength(1);
+      expect(editor.counts).toHaveLength(13);
       expect(await isGone()).toBe(true);
+    });
+
+    describe('and which is of waste', () => {
+      const day = '2024-03-05';
+      /** The service lists transactions, whose ids are none of a count. */
+      const transactionOf = ({ id }: { id: string }) => ({
+        id: `t${id}`,
+        transactionDate: day,
+        userFirstName: 'Ann',
+      });
+      const others = [
+        { id: 't900', transactionDate: day, userFirstName: 'Ann' },
+        { id: 't901', transactionDate: day, userFirstName: 'Ben' },
+      ];
+      const sendUnanswered = async (isStored: boolean) => {
+        const [before, meanwhile] = others;
+        let listed: object[] = [before];
+        editor.server.on('GET InventoryWebService/inventory/waste/list', () => [
+          ...editor.counts.map(transactionOf),
+          ...listed,
+        ]);
+        editor.newCount = sampleCount({ typeId: '9' });
+        await editor.openFromWasteScreens('inventoryCountListView', '9', 'Kitchen Waste');
+        await editor.choose('Bar');
+        await editor.type(0, 'unit', '2');
+        breakConnection(isStored);
+        await editor.tap('Submit');
+        mendConnection();
+        listed = [meanwhile, before];
+      };
+
+      it.each([true, false])('is stored once, whether it arrived or not: %s', async (isStored) => {
+        await sendUnanswered(isStored);
+        await editor.tap('Submit');
+        expect(editor.counts).toHaveLength(1);
+        expect(await isGone()).toBe(true);
+      });
+
+      it('stays on the device when it was changed since, until the earlier one is deleted', async () => {
+        await sendUnanswered(true);
+        await editor.choose('Bar');
+        await editor.type(0, 'unit', '1');
+        await editor.tap('Submit');
+        expect(editor.popups.at(-1)).toBe('Saved Before');
+        expect([editor.counts.length, await isGone()]).toEqual([1, false]);
+        editor.counts = [];
+        await editor.tap('Submit');
+        expect(editor.counts[0].countLines).toMatchObject([{ unitCountQuantity: 21 }]);
+        expect(await isGone()).toBe(true);
+      });
     });
 
     it('waits for the list that tells what became of it, and before only for five seconds', async () => {

@@ -38,6 +38,10 @@ const TIME_MISSING: PopupOptions = {
   title: 'Warning',
   text: 'Please enter all required (*) fields!',
 };
+const SAVED_BEFORE: PopupOptions = {
+  title: 'Saved Before',
+  text: 'An earlier try has already saved this waste, as it was then. What you have changed since is only on this device.\n\nTo save it instead, delete the earlier one under "Completed" and submit this one again. Otherwise delete this one under "In-Progress".',
+};
 
 /** What follows once the loading overlay is gone. */
 type Next = () => unknown;
@@ -91,13 +95,13 @@ export class CountSubmission {
     const [{ allLinesCounted }] = await this.store.getLinesCounted(id);
     if (!allLinesCounted) return () => this.dialogs.alert(NOTHING_COUNTED);
 
-    await this.heading.save();
+    await this.heading.save().catch((error: unknown) => console.error(error));
     await inTime(this.heading.readTimeRule());
     if (this.heading.isTimed() && !this.heading.period().time) {
       return () => this.dialogs.confirm(TIME_MISSING, { no: 'Cancel', yes: 'Ok' });
     }
 
-    const [count] = await this.store.getStockTake(id);
+    const count = this.heading.shownIn((await this.store.getStockTake(id))[0]);
     const lines = await this.store.getAllCountLines(id);
     const isFullCount = isTrue(count.forceFullCount);
     if (isFullCount) {
@@ -116,9 +120,9 @@ export class CountSubmission {
   }
 
   /** The list opens whatever the answer was; a count that was not saved stays on the device. */
-  private finish({ isSaved, reason }: CountOutcome): Next {
+  private finish({ isSaved, isEarlier, reason }: CountOutcome): Next {
     if (this.screen.shown()) this.inHand.backToInventoryCountList();
-    return () => isSaved || this.dialogs.alert(refusal(reason));
+    return () => isSaved || this.dialogs.alert(isEarlier ? SAVED_BEFORE : refusal(reason));
   }
 
   private typeName({ typeId, wasteEntry, description }: StockTake): string {

@@ -15,7 +15,7 @@ describe('an adjustment whose post gets no answer', () => {
   const line = (productId: string, quantityOut: number, id?: string) =>
     ({ id, productId, quantityOut }) as never;
   const adjustment = (id: string | undefined, ...lines: never[]): Transaction => ({
-    transactionHeader: { id, typeId: '30', outletId: '2', partnerCompanyId: '71' } as never,
+    transactionHeader: { id, partnerCompanyId: '71' } as never,
     transactionLines: lines,
   });
   const figures = () =>
@@ -46,7 +46,11 @@ describe('an adjustment whose post gets no answer', () => {
   beforeEach(() => {
     stored = [];
     server = new FakeServer()
-      .on(`GET ${PATH}`, () => stored.map(({ transactionHeader }) => transactionHeader))
+      .on(`GET ${PATH}`, ({ query }: SentRequest) =>
+        query['companyId'] === '2' && query['transactionTypeId'] === '30'
+          ? stored.map(({ transactionHeader }) => transactionHeader)
+          : status(400),
+      )
       .on(`GET ${PATH}/detail`, ({ query }: SentRequest) =>
         stored.find(({ transactionHeader: { id } }) => id === query['transactionId']),
       )
@@ -62,18 +66,18 @@ describe('an adjustment whose post gets no answer', () => {
 
   it('is brought up to date by the next try, with what was changed meanwhile', async () => {
     const posts = visit();
-    await expect(posts.submit(adjustment(undefined, line('cod', 2)))).rejects.toBeTruthy();
+    await expect(posts.submit(adjustment(undefined, line('cod', 2)), '2')).rejects.toBeTruthy();
     server.on(`POST ${PATH}`, save);
     const changed = adjustment(undefined, line('pie', 1), line('cod', 3));
-    expect(await posts.submit(changed)).toEqual({ isSaved: true });
+    expect(await posts.submit(changed, '2')).toEqual({ isSaved: true });
     expect(figures()).toEqual(['pie 1,cod 3']);
   });
 
   it('is another one than that of the next visit, however much alike', async () => {
     const waste = adjustment(undefined, line('cod', 2));
-    await expect(visit().submit(waste)).rejects.toBeTruthy();
+    await expect(visit().submit(waste, '2')).rejects.toBeTruthy();
     server.on(`POST ${PATH}`, save);
-    await visit().submit(waste);
+    await visit().submit(waste, '2');
     expect(figures()).toEqual(['cod 2', 'cod 2']);
   });
 
@@ -83,11 +87,11 @@ describe('an adjustment whose post gets no answer', () => {
     stored = [adjustment('9', line('cod', 2, '91'))];
     const list = () => stored.map(({ transactionHeader }) => transactionHeader);
     server.on(`GET ${PATH}`, () => status(500)).on(`POST ${PATH}`, () => status(504));
-    await expect(posts.submit(waste)).rejects.toBeTruthy();
+    await expect(posts.submit(waste, '2')).rejects.toBeTruthy();
     server.on(`GET ${PATH}`, list);
-    await expect(posts.submit(waste)).rejects.toBeTruthy();
+    await expect(posts.submit(waste, '2')).rejects.toBeTruthy();
     server.on(`POST ${PATH}`, save);
-    await posts.submit(waste);
+    await posts.submit(waste, '2');
     expect(figures()).toEqual(['cod 2', 'cod 2']);
   });
 
@@ -95,9 +99,9 @@ describe('an adjustment whose post gets no answer', () => {
     const posts = visit();
     stored = [adjustment('9', line('cod', 2, '91'))];
     const changed = adjustment('9', line('pie', 1), line('cod', 2, '91'));
-    await expect(posts.submit(changed)).rejects.toBeTruthy();
+    await expect(posts.submit(changed, '2')).rejects.toBeTruthy();
     server.on(`POST ${PATH}`, save);
-    await posts.submit(changed);
+    await posts.submit(changed, '2');
     const ids = server.requests.at(-1)!.body.transactionLines.map(({ id }: { id: string }) => id);
     expect(ids).toEqual([expect.stringMatching(/^9-/), '91']);
   });

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import {
   isRefused,
   type Transaction,
+  TRANSACTION_TYPE,
 } from '../../../../../common/transactions/transaction-records';
 import { TransactionService } from '../../../../../common/transactions/transaction.service';
 import { Clock } from '../../../../core/clock';
@@ -29,10 +30,12 @@ export class AdjustmentPosts {
   private readonly visit = randomLocalId(inject(Clock).now());
 
   /** Rejects when there was no answer, or an error. */
-  async submit(adjustment: Transaction): Promise<AdjustmentOutcome> {
+  async submit(adjustment: Transaction, outletId: string): Promise<AdjustmentOutcome> {
     const { transactionHeader: header } = adjustment;
+    // A new one need not name them.
+    const listing = { id: header.id, outletId, typeId: TRANSACTION_TYPE.wasteAdjustment };
     // Outlets write off the same day after day: without the list, the next try could change an earlier adjustment.
-    const listed = header.id ? [] : await this.posted.ids(header);
+    const listed = header.id ? [] : await this.posted.ids(listing);
     return this.sendOnce.send<
       DocumentMark & { visit: string },
       { id: string; adjustment: Transaction; earlier: DocumentMark },
@@ -41,7 +44,7 @@ export class AdjustmentPosts {
       mark: { ...markOf(adjustment, listed), visit: this.visit },
       find: async (earlier) => {
         if (earlier.visit !== this.visit) return null;
-        const stored = await this.posted.find(header, earlier);
+        const stored = await this.posted.find(listing, earlier);
         return stored && { id: stored.transactionHeader.id!, adjustment: stored, earlier };
       },
       post: async (stored) => {

@@ -179,7 +179,7 @@ export class WasteAdjustmentEditCtrl {
     const userId = this.storage.get('currentPersonId');
     const adjustment = adjustmentToSend(this.data.transaction()!, userId);
     const { isSaved, reason } = await this.work
-      .cover(() => this.posts.submit(adjustment))
+      .cover(() => this.posts.submit(adjustment, this.outletId))
       .catch(() => ({ isSaved: false, reason: null }));
     if (!isSaved) {
       // Also to those who have left meanwhile: their waste is not written off.

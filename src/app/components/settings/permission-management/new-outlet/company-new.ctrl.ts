@@ -106,12 +106,13 @@ export class CompanyNewController {
   }
 
   private async create(outlet: NewCompany): Promise<void> {
-    await this.adding.add({ name: outlet.name }, async (stored) => {
+    const send = async (stored: CompanySummary | null) => {
       if (!stored) return this.client.createCompany(outlet);
       // What an earlier try has left is brought up to date.
       const resource = this.client.getCompanyResource(this.corporateId, stored.id);
       return resource.update({ ...(await resource.get()), ...outlet });
-    });
+    };
+    await this.adding.add({ name: outlet.name }, send, outlet);
   }
 
   /** Asked for again when it did not come. */

@@ -149,9 +149,9 @@ export class LocationSetupCtrl implements ScreenMoments {
 
   private async add(companyId: string, name: string): Promise<void> {
     const before = await this.read(companyId);
-    await this.sendOnce.send(`stock location of ${companyId}`, {
+    // A stored one cannot be renamed: under another name it is not this one.
+    await this.sendOnce.send(`stock location ${name} of ${companyId}`, {
       mark: { known: before.map(({ id }) => id) },
-      // A stored one cannot be renamed: under another name it is not this one.
       find: async ({ known }) =>
         before.find((its) => its.name === name && !known.includes(its.id)) ?? null,
       post: async (stored) => {

@@ -55,13 +55,14 @@ export class NewCategorySetupCtrl {
   private async add(draft: CategoryDraft): Promise<void> {
     const { companyId, treeId } = this.place;
     const { parentId: parentCategoryId } = this.place.params;
-    await this.adding.add({ description: draft.description }, async (listed) => {
+    const send = async (listed: ProductCategory | null) => {
       if (!listed) {
         return this.client.create({ treeId, ...draft, parentCategoryId, companyId });
       }
       const stored = await this.client.get(listed.id);
       return stored && this.client.update(listed.id, { ...stored, ...draft });
-    });
+    };
+    await this.adding.add({ description: draft.description }, send, draft);
   }
 
   private siblings(): Promise<ProductCategory[]> {

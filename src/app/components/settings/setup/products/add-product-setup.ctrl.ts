@@ -69,10 +69,13 @@ export class NewProductSetupCtrl implements ScreenMoments {
 
   private async add(product: Omit<ProductSetUp, 'id'>): Promise<void> {
     const { description } = product;
-    await this.adding.add({ description }, (stored) =>
-      stored
-        ? this.client.updateProduct(stored.id, { id: stored.id, ...product })
-        : this.client.createProduct(this.category, product),
+    await this.adding.add(
+      { description },
+      (stored) =>
+        stored
+          ? this.client.updateProduct(stored.id, { id: stored.id, ...product })
+          : this.client.createProduct(this.category, product),
+      product,
     );
   }
 }

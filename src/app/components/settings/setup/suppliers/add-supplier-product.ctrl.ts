@@ -90,13 +90,16 @@ export class NewSupplierProductSetupCtrl implements ScreenMoments {
     if (!productId || !terms) return this.form.sayMissing(TITLE);
     const product = { productId, companyId: supplierId, ...terms };
     const isSaved = await this.form.save(TITLE, () =>
-      this.adding.add({ productId }, (stored) =>
-        stored
-          ? this.client.updateProduct(companyId, supplierId, stored.id, {
-              id: stored.id,
-              ...product,
-            })
-          : this.client.createProduct(companyId, supplierId, product),
+      this.adding.add(
+        { productId },
+        (stored) =>
+          stored
+            ? this.client.updateProduct(companyId, supplierId, stored.id, {
+                id: stored.id,
+                ...product,
+              })
+            : this.client.createProduct(companyId, supplierId, product),
+        product,
       ),
     );
     if (isSaved) this.place.openProducts();

@@ -52,10 +52,13 @@ export class NewSupplierSetupCtrl {
     if (!name) return this.form.sayMissing(TITLE, 'Please fill out all required fields.');
     const supplier = { name, ...others, discontinued: false, typeId: SUPPLIER_TYPE };
     const isSaved = await this.form.save(TITLE, () =>
-      this.adding.add({ name }, (stored) =>
-        stored
-          ? this.client.updateSupplier(companyId, stored.id, { id: stored.id, ...supplier })
-          : this.client.createSupplier(companyId, supplier),
+      this.adding.add(
+        { name },
+        (stored) =>
+          stored
+            ? this.client.updateSupplier(companyId, stored.id, { id: stored.id, ...supplier })
+            : this.client.createSupplier(companyId, supplier),
+        supplier,
       ),
     );
     if (isSaved) this.place.openSuppliers();
