@@ -36,7 +36,7 @@ it('fails every job for a printer that it cannot drive', async () => {
   await expect(handle.connect()).rejects.toBe(false);
   await expect(handle.print('^XA^XZ')).rejects.toBe(false);
   // Nobody waits for this answer, and it must not count as a fault of the app.
-  handle.disconnect();
+  void handle.disconnect();
 });
 
 it("remembers each outlet's printers apart", () => {
