@@ -63,8 +63,9 @@ test('a delivery is measured, photographed and approved, and stored once when th
 
   const [delivery, ...others] = transactions.filter((its) => !known.includes(its));
   expect(others).toEqual([]);
-  const { transactionHeader: header, transactionLines } = delivery;
-  expect(header).toMatchObject({ delivered: true, yourRef: 'F 17', netTotal: 100, taxTotal: 20 });
+  const { transactionHeader: header, transactionLines, posted } = delivery;
+  expect(posted).toBe(true);
+  expect(header).toMatchObject({ yourRef: 'F 17', netTotal: 100, taxTotal: 20 });
   expect(transactionLines).toMatchObject([
     { lineItemDescription: 'Tax', taxAmount: 20 },
     {
@@ -124,8 +125,8 @@ function line(page: Page, product: string) {
 }
 
 async function answer(page: Page, text: string, button: string): Promise<void> {
-  const popup = page.locator('popup-view');
-  await expect(popup).toContainText(text);
+  // The next one can follow at once.
+  const popup = page.locator('popup-view').filter({ hasText: text });
   await popup.getByRole('button', { name: button }).tap();
   await expect(popup).toBeHidden();
 }

@@ -31,6 +31,30 @@ async function newOrder(name: string, outletId = quayside): Promise<Transaction>
 }
 
 describe('a purchase order', () => {
+  it('offers what the supplier has since begun to sell, at the price agreed', async () => {
+    const id = await supplierId('Mill Lane Dairy');
+    const offered = async (): Promise<TransactionLine[]> =>
+      (await get(`${ORDER}/order/new?partnerCompanyId=${id}`)).transactionLines;
+    const before = (await offered()).map(({ productId }) => productId);
+    const { transactionLines: others } = await newOrder('Northgate Fish Market');
+    const [{ productId, transactionUnitId: unitId }] = others;
+    expect(before).not.toContain(productId);
+
+    const terms = { unitId, caseSize: '6', packSize: '2', cost: '1.5' };
+    const body = { productId, companyId: id, ...terms };
+    await ask(`POST companies/supplier/${quayside}/${id}/products`, { token, body });
+    const lines = await offered();
+    expect(lines).toHaveLength(before.length + 1);
+    expect(lines.find((line) => line.productId === productId)).toMatchObject({
+      stockUnitsPerTransactionUnit: 6,
+      unitCostPrice: 9,
+    });
+    const order = await get(`${ORDER}/order/new?partnerCompanyId=${id}`);
+    const ordered = lines.slice(-1).map((line) => ({ ...line, quantityOrdered: 2 }));
+    const answer = await save({ ...order, transactionLines: ordered });
+    expect(answer.body.result).toBe('SUCCESS');
+  });
+
   it('is received in parts, and a change of its lines keeps what came before', async () => {
     const order = await newOrder('Northgate Fish Market');
     const { payload: id } = (await save(order)).body;

@@ -52,6 +52,7 @@ describe('a supplier document', () => {
     expect(await approve(id)).toMatchObject({ status: 409, body: { result: 'FAIL' } });
     expect((await save(changed)).result).toBe('FAILED');
     expect((await open(quayside, '15')).map((header) => header.id)).not.toContain(id);
+    expect((await read(id)).transactionHeader.delivered).toBe(false); // tells it of transfers alone
   });
 
   it('is followed by a credit note for a return, and by goods that arrive for a transfer', async () => {
@@ -65,7 +66,9 @@ describe('a supplier document', () => {
     expect(creditNote).toMatchObject({ partnerName: goodsBack.partnerName, sent: false });
     const arriving = (await open(lighthouse, '31'))[before[1].length];
     expect(arriving).toMatchObject({ partnerCompanyId: quayside, netTotal: transfer.netTotal });
-    const given = (await read(transfer.id!)).transactionLines[0].quantityOut;
+    const { transactionHeader, transactionLines } = await read(transfer.id!);
+    expect(transactionHeader.delivered).toBe(true);
+    const given = transactionLines[0].quantityOut;
     expect((await read(arriving.id!)).transactionLines[0]).toMatchObject({
       quantityIn: given,
       quantityOut: 0,

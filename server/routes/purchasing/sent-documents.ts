@@ -7,6 +7,7 @@ import {
   bookedQuantity,
   documentLine,
   isTaxLine,
+  post,
   reckonDocument,
   taxLine,
 } from '../../sample/purchasing/supplier-documents';
@@ -32,7 +33,7 @@ export function saveDocument(call: Call, before: StoredTransaction | undefined) 
   const { typeId, partnerCompanyId, outletId } = sent.transactionHeader;
   const booked = bookedQuantity[typeId];
   if (!booked) throw new Refusal(400, 'This is no kind of document.');
-  if (before?.transactionHeader.delivered) return refused('This document has been approved.');
+  if (before?.posted) return refused('This document has been approved.');
   const partner = partnerOf(call, partnerCompanyId, outletId);
   const known =
     before?.transactionHeader ??
@@ -92,11 +93,11 @@ export function approveDocument(call: Call, document: StoredTransaction) {
   };
   const approvable: string[] = [delivery, TRANSACTION_TYPE.return, transferIn, transferOut];
   if (!approvable.includes(header.typeId)) refuse('This document needs no approval.');
-  if (header.delivered) refuse('This document has been approved before.');
+  if (document.posted) refuse('This document has been approved before.');
   if (header.typeId === delivery && !mayDo(call.person, 'INVOICE_GRN')) {
     refuse('You may not approve deliveries.');
   }
-  header.delivered = true;
+  post(document);
   if (header.typeId === TRANSACTION_TYPE.return) {
     follow(call, document, { typeId: creditNote });
   } else if (header.typeId === transferOut) {

@@ -58,7 +58,7 @@ export function sentTransactionRoutes(service: Service): void {
     const transaction = transactionToChange(call, call.param('id'));
     const { sent, delivered } = transaction.transactionHeader;
     if (sent) return refused('This has been sent to the supplier.');
-    if (delivered) return refused('This has been approved.');
+    if (transaction.posted || delivered) return refused('This has been approved.');
     call.world.transactions.splice(call.world.transactions.indexOf(transaction), 1);
     return accepted(transaction);
   });

@@ -3,6 +3,7 @@ import { rounded } from '../../sample/purchasing/order-lines';
 import { documentLine, proposedTax, taxLine } from '../../sample/purchasing/supplier-documents';
 import { Refusal, type Service } from '../../service';
 import { productOf, productsOf } from '../products';
+import { productsSoldBy } from './suppliers';
 
 /** How a product's cost is found: from the latest prices, or set by the corporate. */
 const COST_METHOD = { latest: 1600001, standard: 1600005 };
@@ -45,8 +46,9 @@ export function supplierDocumentRoutes(service: Service): void {
   service.get('inventory/products/company/v2/:outletId', (call) => {
     const outlet = call.outlet(call.param('outletId'));
     const supplier = call.world.suppliers.find(({ id }) => id === call.query('supplierId'));
+    const sold = supplier && new Set(productsSoldBy(call, supplier).map(({ id }) => id));
     return productsOf(call, outlet.corporateId, call.query('description'))
-      .filter((product) => !supplier || product.supplier === supplier.name)
+      .filter(({ id }) => !sold || sold.has(id))
       .map(({ id, description }) => ({ id, description }));
   });
 

@@ -1,6 +1,8 @@
 import { parLevels } from '../../sample/purchasing/order-lines';
 import type { SupplierRecord } from '../../sample/purchasing/suppliers';
+import type { ProductRecord } from '../../sample/stock';
 import { Refusal, type Call, type Service } from '../../service';
+import { unitsOf } from '../setup/products';
 
 /** Who delivers to an outlet and when, and how much the outlet wants to hold. */
 export function supplierRoutes(service: Service): void {
@@ -39,6 +41,25 @@ export function supplierRoutes(service: Service): void {
     });
     return { id: list.id, name: list.name, products };
   });
+}
+
+/** What a supplier has for its outlet, in the sizes and at the price agreed. */
+export function productsSoldBy(call: Call, { id, corporateId }: SupplierRecord): ProductRecord[] {
+  const { supplierProducts, stock } = call.world;
+  const units = new Map(unitsOf(call, corporateId).map((unit) => [unit.id, unit.description]));
+  return supplierProducts
+    .filter(({ supplierId }) => supplierId === id)
+    .map(({ productId, unitId, caseSize, packSize, cost }) => {
+      const product = stock.products.get(productId)!;
+      return {
+        ...product,
+        unitId,
+        unitDescription: units.get(unitId) ?? product.unitDescription,
+        caseSize: Number(caseSize),
+        packSize: Number(packSize),
+        unitCost: Number(cost),
+      };
+    });
 }
 
 /** Found by the id that it has for one of the signed-in person's outlets. */

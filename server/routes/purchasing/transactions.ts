@@ -4,12 +4,12 @@ import {
   type TransactionLine,
   TRANSACTION_TYPE,
 } from '../../../src/common/transactions/transaction-records';
-import { emptyOrderLine, productsOfSupplier } from '../../sample/purchasing/order-lines';
+import { emptyOrderLine } from '../../sample/purchasing/order-lines';
 import { emptyHeader, SALES_ORDER, type StoredTransaction } from '../../sample/purchasing/orders';
 import { documentLine } from '../../sample/purchasing/supplier-documents';
 import type { SupplierRecord } from '../../sample/purchasing/suppliers';
 import { Refusal, type Call, type Service } from '../../service';
-import { supplierOf, partnerOf } from './suppliers';
+import { supplierOf, partnerOf, productsSoldBy } from './suppliers';
 
 /** Orders and supplier documents as people read them. */
 export function transactionRoutes(service: Service): void {
@@ -25,7 +25,10 @@ export function transactionRoutes(service: Service): void {
   service.get('TransactionServiceManager/transaction', (call) => {
     const delivered = call.query('delivered') || 'false';
     const partnerId = call.query('partnerCompanyId');
-    const found = headersOf(call, call.query('transactionTypeId'))
+    const withPosted = call.query('posted') !== 'false';
+    const found = transactionsOf(call, call.query('transactionTypeId'))
+      .filter(({ posted }) => withPosted || !posted)
+      .map(({ transactionHeader }) => transactionHeader)
       .filter((header) => delivered === 'any' || String(header.delivered) === delivered)
       .filter((header) => !partnerId || header.partnerCompanyId === partnerId);
     if (call.query('orderBy') === 'transaction_date') {
@@ -35,7 +38,7 @@ export function transactionRoutes(service: Service): void {
   });
 
   service.get('TransactionServiceManager/transaction/detail', (call) => {
-    const order = storedTransaction(call, call.query('transactionId'));
+    const { posted: _posted, ...order } = storedTransaction(call, call.query('transactionId'));
     const { typeId, partnerCompanyId } = order.transactionHeader;
     if (call.query('includeEmptyLines') !== 'true' || typeId !== TRANSACTION_TYPE.purchaseOrder) {
       const transactionLines = order.transactionLines.map((line) => ({
@@ -82,16 +85,20 @@ export function storedTransaction(call: Call, id: string): StoredTransaction {
 }
 
 function headersOf(call: Call, typeId: string): TransactionHeader[] {
+  return transactionsOf(call, typeId).map(({ transactionHeader }) => transactionHeader);
+}
+
+function transactionsOf(call: Call, typeId: string): StoredTransaction[] {
   const outlet = call.outlet(call.query('companyId'));
-  return call.world.transactions
-    .map(({ transactionHeader }) => transactionHeader)
-    .filter((header) => header.outletId === outlet.id && header.typeId === typeId);
+  return call.world.transactions.filter(
+    ({ transactionHeader: its }) => its.outletId === outlet.id && its.typeId === typeId,
+  );
 }
 
 /** Everything that the supplier has, with what was ordered of it last. */
-function linesToOrder({ world }: Call, supplier: SupplierRecord): TransactionLine[] {
+function linesToOrder(call: Call, supplier: SupplierRecord): TransactionLine[] {
   const last = new Map<string, { lastQtyOrdered: number; lastOrderDate: string | null }>();
-  const orders = world.transactions
+  const orders = call.world.transactions
     .filter(({ transactionHeader }) => transactionHeader.partnerCompanyId === supplier.id)
     .sort((a, b) => orderDate(a).localeCompare(orderDate(b)));
   for (const order of orders) {
@@ -99,18 +106,17 @@ function linesToOrder({ world }: Call, supplier: SupplierRecord): TransactionLin
       last.set(productId, { lastQtyOrdered: quantityOrdered, lastOrderDate: orderDate(order) });
     }
   }
-  return productsOfSupplier(world.stock, supplier).map((product) => ({
+  return productsSoldBy(call, supplier).map((product) => ({
     ...emptyOrderLine(product, supplier.companyId),
     ...last.get(product.id),
   }));
 }
 
 /** Everything that the supplier has; nothing for a transfer. */
-function linesToDocument({ world }: Call, partnerId: string, outletId: string): TransactionLine[] {
-  const supplier = world.suppliers.find(({ id }) => id === partnerId);
+function linesToDocument(call: Call, partnerId: string, outletId: string): TransactionLine[] {
+  const supplier = call.world.suppliers.find(({ id }) => id === partnerId);
   if (!supplier) return [];
-  const products = productsOfSupplier(world.stock, supplier);
-  return products.map((product) => documentLine(product, outletId));
+  return productsSoldBy(call, supplier).map((product) => documentLine(product, outletId));
 }
 
 function orderDate({ transactionHeader }: StoredTransaction): string {

@@ -76,7 +76,7 @@ export function asProduct(product: ProductRecord) {
   };
 }
 
-function unitsOf(call: Call, corporateId: string) {
+export function unitsOf(call: Call, corporateId: string) {
   const units = new Map<string, string>();
   for (const product of call.world.stock.products.values()) {
     if (product.corporateId === corporateId) units.set(product.unitId, product.unitDescription);

@@ -13,6 +13,8 @@ import type { SupplierRecord } from './suppliers';
 /** A stored one always has its ids. */
 export interface StoredTransaction extends Transaction {
   transactionHeader: TransactionHeader & { id: string };
+  /** Booked for good. Only a transfer's header tells it, as `delivered`. */
+  posted?: boolean;
 }
 
 /** What another outlet orders, as the outlet sees it that cooks it. */

@@ -13,6 +13,7 @@ import type { SupplierRecord } from './suppliers';
 
 const { invoice, delivery, creditNote, transferIn, transferOut } = TRANSACTION_TYPE;
 const TAX_LINE = '9';
+const APPROVED = 'approved';
 
 /** Each kind of document books goods in or out. */
 export const bookedQuantity: Record<string, 'quantityIn' | 'quantityOut' | undefined> = {
@@ -32,12 +33,11 @@ type DocumentSample = [
   partner: string,
   day: number,
   due: number | null,
-  more?: Partial<TransactionHeader>,
+  more?: Partial<TransactionHeader> | typeof APPROVED,
 ];
 
 const { quayside, lighthouse, bakery } = HARBOUR;
 const { downtown, lakeview } = PRAIRIE;
-const approved = { delivered: true };
 const overdue = { transactionStatus: 'OVERDUE' };
 const fromEdi = { transactionStatus: 'DUE', ediHeaderId: '55012' };
 const damaged = { refundReason: { id: '5602', reason: 'Damaged' } };
@@ -45,7 +45,7 @@ const damaged = { refundReason: { id: '5602', reason: 'Damaged' } };
 const samples: DocumentSample[] = [
   [quayside, delivery, 'Northgate Fish Market', 0, 0],
   [quayside, delivery, 'Coldstream Foods', -1, 0],
-  [quayside, delivery, 'Mill Lane Dairy', -4, -3, approved],
+  [quayside, delivery, 'Mill Lane Dairy', -4, -3, APPROVED],
   [quayside, invoice, 'Hartley & Sons Butchers', -35, -5, overdue],
   [quayside, invoice, 'Breakwater Drinks', -28, 0, fromEdi],
   [quayside, invoice, 'Old Custom House Wines', -3, 27],
@@ -54,8 +54,8 @@ const samples: DocumentSample[] = [
   [quayside, creditNote, 'Breakwater Drinks', -9, 5, { sent: true }],
   [quayside, transferIn, lighthouse, -1, null],
   [quayside, transferOut, lighthouse, 0, null],
-  [quayside, transferOut, bakery, -6, null, approved],
-  [quayside, transferIn, bakery, -8, null, approved],
+  [quayside, transferOut, bakery, -6, null, APPROVED],
+  [quayside, transferIn, bakery, -8, null, APPROVED],
   [lighthouse, delivery, 'Mill Lane Dairy', 0, 0],
   [lighthouse, delivery, 'Coldstream Foods', 0, 1],
   [lighthouse, transferIn, quayside, 0, null],
@@ -78,7 +78,7 @@ export function sampleDocuments(
     const document: StoredTransaction = {
       transactionHeader: {
         ...emptyHeader(supplier ?? outlets.find((its) => its.id === partner)!, outletId),
-        ...more,
+        ...(more !== APPROVED && more),
         id,
         typeId,
         transactionDate: dayText(day),
@@ -100,8 +100,16 @@ export function sampleDocuments(
       document.transactionLines.push({ ...tax, id: `${id}9999`, transactionId: id });
     }
     reckonDocument(document);
+    if (more === APPROVED) post(document);
     return document;
   });
+}
+
+/** Books a document for good. */
+export function post(document: StoredTransaction): void {
+  const { transactionHeader: header } = document;
+  document.posted = true;
+  header.delivered = [transferIn, transferOut].some((typeId) => typeId === header.typeId);
 }
 
 /** A few of what the supplier has, or of what stands in the outlet. */

@@ -104,7 +104,7 @@ export interface TransactionLine {
   reorderLevel?: number | null;
   preferred?: boolean;
   /** Received by its total weight. */
-  weighedDelivery?: boolean;
+  weighedDelivery?: boolean | number | null;
   /** None for goods whose temperature does not matter. */
   deliveryTemperatureLimitId?: string | null;
   haccpTemperatureCheck?: DeliveryTemperatureCheck | null;
@@ -130,6 +130,12 @@ export interface CommandAnswer {
   payload?: string | null;
   message?: string | null;
   [field: string]: unknown;
+}
+
+/** Why the service refused, as it says, in the one field or the other; empty when it does not. */
+export function refusalReason(answer: Pick<CommandAnswer, 'message' | 'payload'> | null): string {
+  const said: unknown[] = [answer?.message, answer?.payload];
+  return said.find((text): text is string => typeof text === 'string' && !!text.trim()) ?? '';
 }
 
 export function isRefused(

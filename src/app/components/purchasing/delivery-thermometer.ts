@@ -11,6 +11,7 @@ import {
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import type { TransactionLine } from '../../../common/transactions/transaction-records';
 import { inTime } from '../../core/async/in-time';
+import { underBriefOverlay } from '../../core/dialogs/brief-overlay';
 import { Dialogs, type Popup, type PopupOptions } from '../../core/dialogs/dialogs';
 import { NgEnter } from '../../core/widgets/enter-key.directive';
 import { HaccpReference } from '../../domain/haccp/haccp-reference';
@@ -89,21 +90,30 @@ export class DeliveryThermometer {
     return degrees;
   }
 
-  /** Null when it cannot be judged now; the person knows. */
+  /**
+   * Asks the service first for a limit or an action that the device lacks. Null when the device cannot read them; the
+   * person knows.
+   */
   async judge(
     line: Pick<TransactionLine, 'lineItemDescription' | 'deliveryTemperatureLimitId'>,
     temperature: number,
     takenAt: number,
   ): Promise<JudgedTemperature | null> {
-    const records = await this.records().catch(() => null);
-    if (!records) {
+    const taken = {
+      company_ID: this.storage.get('currentCompanyId') ?? '',
+      check_Time_Date: takenAt,
+    };
+    const judge = async () => judgedTemperature(line, temperature, await this.records(), taken);
+    try {
+      const judged = await judge();
+      if (!judged.message || judged.check.compliant !== undefined) return judged;
+      await underBriefOverlay(this.dialogs, inTime(this.fetchAll()));
+      return await judge();
+    } catch (error) {
+      console.error(error);
       await this.dialogs.alert(NOT_JUDGED);
       return null;
     }
-    return judgedTemperature(line, temperature, records, {
-      company_ID: this.storage.get('currentCompanyId') ?? '',
-      check_Time_Date: takenAt,
-    });
   }
 
   async records(): Promise<LimitRecords> {
@@ -124,6 +134,14 @@ export class DeliveryThermometer {
     } catch (error) {
       console.error(error);
     }
+  }
+
+  private async fetchAll(): Promise<void> {
+    const fetches = [
+      this.reference.downloadTempLimits({ keepWhenEmpty: true }),
+      this.reference.downloadComplianceActions(),
+    ];
+    await Promise.allSettled(fetches);
   }
 
   private async limitRecords(): Promise<LimitRecords> {

@@ -4,6 +4,9 @@ import type { Dialogs } from '../../core/dialogs/dialogs';
 
 export const NOT_SENT =
   'There is an error with sending your order. Please check your vendor configuration.';
+/** Where the service does not say why. */
+export const NOT_ACCEPTED =
+  'The server did not confirm it. Please check what you entered, and try again.';
 const NOT_DELETED = 'An error occurred while deleting transaction. Please try again later!';
 
 export function sayNotDeleted(dialogs: Dialogs, reason?: string | null): Promise<void> {

@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import type {
-  Transaction,
-  TransactionHeader,
+import {
+  type Transaction,
+  TRANSACTION_TYPE,
+  type TransactionHeader,
 } from '../../../common/transactions/transaction-records';
 import { TransactionService } from '../../../common/transactions/transaction.service';
 import { inTime } from '../../core/async/in-time';
@@ -25,7 +26,20 @@ export class PostedDocuments {
 
   /** The same for documents that are often alike, which must not go out without them. Rejects when they cannot be read. */
   async ids(header: Listing): Promise<string[]> {
-    return (await this.listed(header)).map(({ id }) => id!);
+    return ((await this.listed(header)) ?? []).map(({ id }) => id!);
+  }
+
+  /** Whether the service has booked a document for good. Its header tells so of a transfer alone. */
+  async isApproved(transactionId: string): Promise<boolean> {
+    const { transactionHeader: header } = await this.client.getTransactionDetails({
+      transactionId,
+    });
+    const { transferIn, transferOut } = TRANSACTION_TYPE;
+    if ([transferIn, transferOut].some((typeId) => typeId === header.typeId)) {
+      return !!header.delivered;
+    }
+    const open = await this.listed(header);
+    return !!open && !open.some(({ id }) => id === transactionId);
   }
 
   async find(
@@ -34,7 +48,7 @@ export class PostedDocuments {
   ): Promise<Transaction | null> {
     const knownId = earlier.storedId ?? header.id;
     if (knownId) return this.client.getTransactionDetails({ transactionId: knownId });
-    const candidates = latestOrders(await this.listed(header))
+    const candidates = latestOrders((await this.listed(header)) ?? [])
       .filter(({ partnerCompanyId }) => partnerCompanyId === earlier.partnerId)
       .filter((its) => !earlier.listed.includes(its.id!));
     for (const { id: transactionId } of candidates.slice(0, LATEST)) {
@@ -44,8 +58,9 @@ export class PostedDocuments {
     return null;
   }
 
-  private async listed({ outletId, typeId }: Listing): Promise<TransactionHeader[]> {
+  /** What is not booked for good yet; null when the answer is empty. */
+  private async listed({ outletId, typeId }: Listing): Promise<TransactionHeader[] | null> {
     const params = { companyId: outletId, transactionTypeId: typeId, posted: false };
-    return (await this.client.getTransactions({ params })).data ?? [];
+    return (await this.client.getTransactions({ params })).data;
   }
 }

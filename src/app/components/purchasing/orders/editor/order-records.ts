@@ -8,6 +8,11 @@ import type {
   TransactionLine as LineRow,
 } from '../../../../domain/transactions/transaction-tables';
 
+export const PARTNER_TOTALS = [
+  { label: 'Partner Net', field: 'partnerNetTransactionTotal' },
+  { label: 'Partner Tax', field: 'partnerTaxTransactionTotal' },
+] as const;
+
 /** The order's header, from the service or from its copy on the device. */
 export interface OrderHeader extends TransactionHeader {
   /** Names the copy on the device; none while the order is only looked at. */
@@ -42,9 +47,14 @@ export function orderHeader(row: HeaderRow): OrderHeader {
     hasDeletedPaymentLines: isTrue(row.hasDeletedPaymentLines),
     netTotal: numberIn(row.netTotal),
     taxTotal: numberIn(row.taxTotal),
-    partnerNetTransactionTotal: numberIn(row.partnerNetTransactionTotal),
-    partnerTaxTransactionTotal: numberIn(row.partnerTaxTransactionTotal),
+    partnerNetTransactionTotal: typedTotal(row.partnerNetTransactionTotal),
+    partnerTaxTransactionTotal: typedTotal(row.partnerTaxTransactionTotal),
   };
+}
+
+/** NaN for what was typed and is no amount: the person still has to mend it. */
+function typedTotal(held: string | number | null): number | null {
+  return held === null || held === '' ? null : Number(held);
 }
 
 /** A line as the editor works on it, from the service or from its row in the copy. */

@@ -53,11 +53,12 @@ export class DocumentHeadingForm {
       label: 'Partner Ref',
       isRequired: requireYourRef(),
     } as const;
-    if (!type.hasPartnerTotals || !config().purchasingShowPartnerNetGross) return [reference];
-    const total = {
-      isRequired: !!config().purchasingEnforcePartnerNetGrossMatch,
-      isAmount: true,
-    } as const;
+    const { purchasingShowPartnerNetGross: areShown, purchasingEnforcePartnerNetGrossMatch } =
+      config();
+    const isRequired = !!purchasingEnforcePartnerNetGrossMatch;
+    // An outlet can demand what it does not show.
+    if (!type.hasPartnerTotals || !(areShown || isRequired)) return [reference];
+    const total = { isRequired, isAmount: true } as const;
     return [
       reference,
       { ...total, name: 'partnerNetTransactionTotal', label: 'Partner Net' },

@@ -52,6 +52,16 @@ it('offers the reasons of the master company by name, and stores the one chosen'
   expect((await editor.stored()).header.refundReason).toEqual({ id: 'id-c', reason: 'c' });
 });
 
+it("shows the partner's totals to whoever must fill them in", async () => {
+  editor.server.on('GET TransactionServiceManager/configuration/2/77', {
+    purchasingShowPartnerNetGross: false,
+    purchasingEnforcePartnerNetGrossMatch: true,
+  });
+  await editor.openPosted('11');
+  expect(editor.field('Partner Net *')).toBeDefined();
+  expect(editor.field('Partner Tax *')).toBeDefined();
+});
+
 it.each([
   ['a sent invoice', '11', { isSent: 'true' }, true, 'Date, Due Date, Partner Ref'],
   ['a sent credit note', '18', { isSent: true }, true, 'Due Date, Partner Ref'],

@@ -118,6 +118,7 @@ export class DocumentLineEdit {
     this.isSaving = true;
     try {
       const { row } = this;
+      row?.typed.set(null); // the list shows what is saved here
       if (row) await this.lines.change(row, changes);
       const saved = row ?? (await this.lines.add({ ...this.newLine(line), ...changes }));
       this.close();

@@ -1,5 +1,5 @@
 import { DecimalPipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
@@ -40,24 +40,24 @@ export class DocumentLineRow {
   protected readonly isTypedHere = computed(
     () => !this.inHand.header()?.id && this.inHand.canChangeLines(),
   );
-  /** What stands in the field while somebody types, "1." too. */
-  private readonly typed = signal<string | null>(null);
-  protected readonly quantityText = computed(() => this.typed() ?? String(this.quantity() ?? 0));
+  protected readonly quantityText = computed(
+    () => this.row().typed() ?? String(this.quantity() ?? 0),
+  );
 
   /** Zero gives way to what is typed. */
   protected async entered(field: IonInput): Promise<void> {
-    this.typed.set(this.quantityText() === '0' ? '' : this.quantityText());
+    this.row().typed.set(this.quantityText() === '0' ? '' : this.quantityText());
     if (this.inHand.type!.quantity === 'quantityOut') await selectText(field);
   }
 
   protected type(text: string): void {
-    this.typed.set(text);
+    this.row().typed.set(text);
     void this.lines.updateProductOrdered(this.row(), text);
   }
 
   /** What is no number stays for the person to mend. */
   protected left(): void {
-    if (!this.row().error()) this.typed.set(null);
+    if (!this.row().error()) this.row().typed.set(null);
   }
 
   protected edit(): void {

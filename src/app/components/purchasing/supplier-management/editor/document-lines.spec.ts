@@ -150,9 +150,11 @@ it('takes out the line that was meant, and remembers it for the service', async 
   editor.document = sampleDocument({ id: '900', netTotal: 60 }, twins);
   await editor.openPosted();
   const lines = editor.service(DocumentLines);
-  await lines.remove(lines.rows()[1]);
+  const [, second] = lines.rows();
+  await Promise.all([lines.remove(second), lines.remove(second)]); // a double tap
   await editor.ready();
   expect(lines.rows().map(({ id }) => id)).toEqual(['901']);
+  expect(lines.removedLines().map(({ id }) => id)).toEqual(['902']);
   const { header, removedLines } = await editor.stored();
   expect(removedLines.map(({ id }) => id)).toEqual(['902']);
   expect(header).toMatchObject({ netTotal: 30, hasDeletedLines: true });
@@ -173,6 +175,26 @@ it('proposes one tax, for the net total of the moment', async () => {
   await tax.showAddTaxModal();
   expect(tax.amount()).toBe(14.9);
   expect((await editor.stored()).header).toMatchObject({ netTotal: 75, taxTotal: 14.9 });
+});
+
+it('reminds people of the tax when its line was taken out', async () => {
+  await editor.openPosted('11');
+  await editor.tap('View Details');
+  const lines = editor.service(DocumentLines);
+  await lines.remove(lines.taxes()[0]);
+  await editor.ready();
+  expect(editor.text).toContain('Please check your tax.');
+});
+
+it('shows the quantity of the line editor in place of one that was mistyped in the list', async () => {
+  await editor.openNew();
+  await editor.typeQuantity('Cod', '5.5.');
+  const edit = await lineEdit('Cod');
+  edit.quantity.set('7');
+  await edit.save();
+  await editor.ready();
+  expect(editor.field('Qty')?.value).toBe('7');
+  expect(editor.products[0]).toBe('Cod Quantity: 7');
 });
 
 it('shows five products, or all of them with those added since', async () => {

@@ -18,6 +18,8 @@ export class DocumentRow {
   readonly isTax: boolean;
   readonly line;
   readonly error = signal('');
+  /** What stands in the field of the list while somebody types, "1." too, and while it is no number. */
+  readonly typed = signal<string | null>(null);
 
   constructor(line: DocumentLine) {
     this.id = line.localId;
@@ -46,7 +48,7 @@ export class DocumentLines {
   readonly hasMore = computed(() => this.products().length > FIRST_PRODUCTS);
   /** The first line whose field holds something else than the draft does. */
   readonly mistyped = computed(() => this.rows().find(({ error }) => error() === NO_NUMBER));
-  /** A product was changed: the tax may no longer fit. */
+  /** A product was changed, or the tax taken out: it may no longer fit. */
   readonly hasProductLineChanges = signal(false);
 
   show(lines: readonly DocumentLine[], removedLines: readonly DocumentLine[]): void {
@@ -97,6 +99,7 @@ export class DocumentLines {
       row.error.set(NOT_REMOVED);
       return;
     }
+    if (!this.rows().includes(row)) return; // it was tapped twice
     this.rows.update((rows) => rows.filter((other) => other !== row));
     if (!line.newLine) this.removedLines.update((lines) => [...lines, line]);
     this.reckon(row, { hasDeletedLines: true });
@@ -111,10 +114,10 @@ export class DocumentLines {
     });
   }
 
-  /** Brings the total up to date. Products don't change the tax: people check it. */
+  /** Brings the total up to date. Products don't change the tax, and one taken out may be missed: people check it. */
   private reckon({ isTax }: DocumentRow, marks: Partial<Record<Mark, true>>): void {
     const { netTotal, taxTotal } = totalsOf(this.lines());
-    if (!isTax) this.hasProductLineChanges.set(true);
+    if (!isTax || marks.hasDeletedLines) this.hasProductLineChanges.set(true);
     void this.inHand.change({ ...marks, ...(isTax ? { taxTotal } : { netTotal }) });
   }
 }

@@ -54,15 +54,10 @@ export function isTaxLine({
   return transactionLineTypeId === TAX_LINE;
 }
 
-const LINE_FLAGS = [
-  'newLine',
-  'dirtyLine',
-  'delivered',
-  'preferred',
-  'canSplit',
-  'salesMode',
-  'weighedDelivery',
-] as const;
+const LINE_FLAGS = ['newLine', 'dirtyLine', 'preferred', 'canSplit'] as const;
+
+/** The service sends them as true and false or as 1 and 0, and gets them back as they came. */
+const LINE_MARKS = ['delivered', 'salesMode', 'weighedDelivery'] as const;
 
 const LINE_AMOUNTS = [
   'quantityOrdered',
@@ -88,6 +83,10 @@ export function documentHeader(row: HeaderRow): DocumentHeader {
   return {
     ...row,
     id: row.id || null,
+    // The table holds a tax of 0 as empty text, and so what is missing of the others.
+    taxTotal: row.taxTotal === '' ? 0 : numberIn(row.taxTotal),
+    altRef: row.altRef || null,
+    ediHeaderId: row.ediHeaderId || null,
     partnerCompanyId: row.partnerCompanyId ?? '',
     partnerName: row.partnerName ?? '',
     transactionDate: row.transactionDate || null,
@@ -100,7 +99,6 @@ export function documentHeader(row: HeaderRow): DocumentHeader {
     hasDirtyPaymentLines: isTrue(row.hasDirtyPaymentLines),
     hasDeletedPaymentLines: isTrue(row.hasDeletedPaymentLines),
     netTotal: numberIn(row.netTotal),
-    taxTotal: numberIn(row.taxTotal),
     partnerNetTransactionTotal: String(row.partnerNetTransactionTotal ?? ''),
     partnerTaxTransactionTotal: String(row.partnerTaxTransactionTotal ?? ''),
     refundReason: fromJson<RefundReason>(row.refundReason) ?? NO_REASON,
@@ -113,8 +111,13 @@ export function documentLine(row: LineRow | DeletedTransactionLine): DocumentLin
     ...(row as unknown as DocumentLine),
     id: row.id || null,
     ...converted(row, LINE_FLAGS, isTrue),
+    ...converted(row, LINE_MARKS, markAsReceived),
     ...converted(row, LINE_AMOUNTS, numberIn),
   };
+}
+
+function markAsReceived(held: string | number): boolean | number | null {
+  return ['true', 'false'].includes(String(held)) ? isTrue(held) : numberIn(held);
 }
 
 /** A document as it is to be stored when it comes from the service. */

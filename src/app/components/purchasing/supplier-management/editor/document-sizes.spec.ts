@@ -14,15 +14,13 @@ it.each([
   ['6x4xMixed tray', '6 4 mix'],
   ['12x1xJar', '12 1 -'],
   ['2x3x4xKg', '  -'],
-  ['Box', '  -'],
 ])('reads the size "%s" back', (text, expected) => {
   const { caseSize, packSize, unit } = customSize(text, units)!;
   expect(`${caseSize} ${packSize} ${unit?.id ?? '-'}`).toBe(expected);
 });
 
-it('takes a text without an "x" for no size', () => {
-  expect(customSize('Can', units)).toBeNull();
-  expect(customSize('', units)).toBeNull();
+it.each(['', 'Can', 'Box', '6 cans'])('takes "%s" for no custom size', (text) => {
+  expect(customSize(text, units)).toBeNull();
 });
 
 it.each([

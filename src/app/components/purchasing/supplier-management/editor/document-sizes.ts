@@ -29,7 +29,7 @@ export function sizeText({ caseSize, packSize, stockUnitDescription }: ProductSi
 
 /** Reads the size of a line back that is none of those on offer; null for a text that tells no size, such as "Box". */
 export function customSize(text: string, units: readonly ProductUnit[]): CustomSize | null {
-  if (!text.includes('x')) return null;
+  if (!/x/.test(text) || !/\d/.test(text)) return null;
   const [, caseSize = '1', packSize, unitText] = SIZE_TEXT.exec(text.trim()) ?? [];
   if (!packSize) return EMPTY;
   const name = unitText.toUpperCase();

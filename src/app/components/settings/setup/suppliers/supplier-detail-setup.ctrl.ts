@@ -85,13 +85,14 @@ export class SupplierDetailSetupCtrl implements ScreenMoments {
   }
 }
 
-/** What nobody has touched goes back as it came. */
+/** What nobody has touched goes back as it came, and so does the address in place of a mistyped one. */
 function editedSupplier(stored: SupplierRecord, draft: SupplierDraft): SupplierRecord {
   const fields = Object.keys(EMPTY_SUPPLIER) as (keyof typeof EMPTY_SUPPLIER)[];
-  const untouched = fields.filter((field) => draft[field] === undefined);
+  const entered = enteredSupplier(draft);
+  const kept = fields.filter((field) => entered[field] === undefined);
   return {
-    ...onlyFields(stored, ['id', 'name', 'typeId', ...untouched]),
-    ...enteredSupplier(draft),
+    ...onlyFields(stored, ['id', 'name', 'typeId', ...kept]),
+    ...entered,
     discontinued: false,
   };
 }

@@ -73,11 +73,9 @@ export class SupplierFields {
   protected faultOf(field: Field): string | false {
     const text = (this.draft()[field] ?? this.stored()[field] ?? '').trim();
     if (field === 'name') return this.showsMissing() && !text && 'Required';
-    return (
-      field === 'email' &&
-      isMalformed(this.draft().email?.trim() ?? '') &&
-      'Not an e-mail address: it is left out'
-    );
+    if (field !== 'email' || !isMalformed(this.draft().email?.trim() ?? '')) return false;
+    const { email } = this.stored();
+    return `Not an e-mail address: ${email ? `${email} stays` : 'it is left out'}`;
   }
 
   protected change(field: Field, text: string): void {

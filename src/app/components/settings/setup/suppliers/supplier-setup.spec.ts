@@ -68,6 +68,19 @@ describe('a supplier', () => {
   });
 });
 
+it.each([
+  ['orders@mill.test', 'Not an e-mail address: orders@mill.test stays'],
+  ['', 'Not an e-mail address: it is left out'],
+])('a supplier keeps its address "%s" when a new one is mistyped', async (email, fault) => {
+  const screen = await open(SupplierDetailSetupCtrl, PLACE, (server) =>
+    server.on(`GET ${SUPPLIERS}/9`, { id: 9, name: 'Mill', email }).on(`PUT ${SUPPLIERS}/9`, null),
+  );
+  await screen.type('Email', 'orders@');
+  expect(faults(screen)).toEqual([fault]);
+  await screen.tap('Done');
+  expect(screen.server.requests.at(-1)?.body.email).toBe(email);
+});
+
 describe('a product of a supplier', () => {
   const units = [
     { id: 5, description: 'Bottle' },

@@ -3,9 +3,9 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { AmountField } from '../../../../../core/widgets/fields/amount-field';
 import { OrderCopy } from '../order-copy';
 import { OrderInHand } from '../order-in-hand';
-import type { OrderHeader } from '../order-records';
+import { type OrderHeader, PARTNER_TOTALS } from '../order-records';
 
-type Total = 'partnerNetTransactionTotal' | 'partnerTaxTransactionTotal';
+type Total = (typeof PARTNER_TOTALS)[number]['field'];
 
 /** The reference and the totals of the document that the supplier sent with the goods. */
 @Component({
@@ -50,18 +50,18 @@ export class PartnerDocument {
   /** As the fields begin; from then on they hold what is typed, "12." too. */
   protected readonly header = this.inHand.header()!;
 
-  protected readonly totals: { label: string; field: Total }[] = [
-    { label: 'Partner Net', field: 'partnerNetTransactionTotal' },
-    { label: 'Partner Tax', field: 'partnerTaxTransactionTotal' },
-  ];
+  protected readonly totals = PARTNER_TOTALS;
 
-  /** What is no amount does not reach the service. */
+  /** What is no amount stays one that somebody has to mend, over a restart too. */
   protected changeTotal(field: Total, total: number | null): void {
-    this.change({ [field]: Number.isNaN(total) ? null : total });
+    this.change({ [field]: total }, { [field]: Number.isNaN(total) ? 'NaN' : total });
   }
 
-  protected change(changes: Partial<Pick<OrderHeader, Total | 'yourRef'>>): void {
+  protected change(
+    changes: Partial<Pick<OrderHeader, Total | 'yourRef'>>,
+    held: Partial<Record<Total | 'yourRef', string | number | null>> = changes,
+  ): void {
     this.inHand.header.update((header) => header && { ...header, ...changes });
-    this.copy.storeHeader(this.inHand.localId, changes).catch(console.error);
+    this.copy.storeHeader(this.inHand.localId, held).catch(console.error);
   }
 }

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import {
+  refusalReason,
   type Transaction,
   TRANSACTION_TYPE,
 } from '../../../../../../common/transactions/transaction-records';
@@ -84,7 +85,7 @@ export class OrderPosts {
     return {
       isSaved: answer && [answer.result, answer.message].includes('SUCCESS'),
       orderId: answer?.payload,
-      reason: answer?.message,
+      reason: refusalReason(answer),
     };
   }
 

@@ -108,7 +108,10 @@ describe('an order that is written', () => {
 
   it.each<[string, unknown, string]>([
     ['refused', { result: 'FAIL', message: 'Closed on Mondays' }, 'Closed on Mondays'],
+    ['refused without a message', { result: 'FAIL', payload: 'Closed today' }, 'Closed today'],
+    ['refused without a reason', { result: 'FAIL' }, 'Please check what you entered'],
     ['in error', status(400, { message: 'No <date>' }), '<b>No &lt;date&gt;</b>'],
+    ['in error without a message', status(400, { payload: 'No date' }), '<b>No date</b>'],
   ])('stays as it was when it is %s, and can be sent again', async (_what, answer, reason) => {
     editor.server.on(ACCEPT, answer);
     await save();
@@ -311,6 +314,27 @@ describe('a delivery', () => {
       { quantityReceived: 3.5, quantityWrittenOff: 0, delivered: false },
     ]);
     expect(await isGone()).toBe(true);
+  });
+
+  it("waits for the partner's totals to be amounts, also after a restart", async () => {
+    const type = async (value: string) => {
+      const fields = [...editor.page.querySelectorAll('ion-input')];
+      const field = fields.find(({ label }) => label === 'Partner Net')!;
+      field.dispatchEvent(new CustomEvent('ionInput', { detail: { value } }));
+      await editor.ready();
+    };
+    await type('1,234.50');
+    await save();
+    expect(editor.popups).toEqual(['Invalid Partner Total']);
+    await editor.open('viewInProgressOrder', '900');
+    await save();
+    expect(editor.popups).toEqual(['Invalid Partner Total', 'Invalid Partner Total']);
+    expect([isSaving(), sent()]).toEqual([false, []]);
+
+    await type('1234.50');
+    await save();
+    await answer('leaveResidual');
+    expect(sent()[0].body.transactionHeader.partnerNetTransactionTotal).toBe(1234.5);
   });
 
   it('writes nothing off until the service has it', async () => {

@@ -2,7 +2,10 @@ import { computed, inject, Injectable } from '@angular/core';
 import { StateService } from '@uirouter/core';
 import { RequestFailure } from '../../../../../../common/http/server-http';
 import { LocalStorageService } from '../../../../../../common/storage/local-storage.service';
-import type { Transaction } from '../../../../../../common/transactions/transaction-records';
+import {
+  refusalReason,
+  type Transaction,
+} from '../../../../../../common/transactions/transaction-records';
 import { Clock } from '../../../../../core/clock';
 import { Dialogs, type PopupOptions } from '../../../../../core/dialogs/dialogs';
 import { nameAsMarkup } from '../../../../../core/dialogs/name-as-markup';
@@ -10,6 +13,7 @@ import { momentFormat } from '../../../../../core/format/locale-dates';
 import { SQLDateParser } from '../../../../../core/format/sql-date-parser';
 import { TrackService } from '../../../../../core/log/track.service';
 import { CURRENT_SCREEN } from '../../../../../core/navigation/current-screen';
+import { NOT_ACCEPTED } from '../../../document-messages';
 import { OrderConnection } from '../../../order-connection';
 import {
   outstandingQuantity,
@@ -26,7 +30,12 @@ import { OrderHeading } from './order-heading';
 import { OrderPhotos } from './order-photos';
 import { OrderPosts } from './order-posts';
 import { orderToSend } from './order-to-send';
-import { exceedsExpectation, isReceived, temperatureReminder } from './receipt-checks';
+import {
+  exceedsExpectation,
+  isReceived,
+  temperatureReminder,
+  unclearTotals,
+} from './receipt-checks';
 
 /** Sends the order in hand. The order on screen stays as it is until the service has accepted it. */
 @Injectable()
@@ -57,7 +66,7 @@ export class OrderSubmission {
   private verifyDate(): Promise<void> {
     return this.run(async (lines) => {
       // A receipt that was begun earlier opens as an order to write.
-      if (lines.some(isReceived)) {
+      if (lines.some(isReceived) || unclearTotals(this.inHand.header()!).length) {
         this.inHand.mode.set('receive');
         await this.receive(lines);
       } else if (await this.heading.checkDueDate()) {
@@ -92,6 +101,8 @@ export class OrderSubmission {
   }
 
   private async receive(lines: OrderLine[]): Promise<void> {
+    const unclear = unclearTotals(this.inHand.header()!);
+    if (unclear.length) return this.dialogs.alert(invalidTotals(unclear));
     const reminders = lines.flatMap((line) => temperatureReminder(line) ?? []);
     for (const reminder of reminders) await this.dialogs.alert(reminder);
     if (reminders.length) return;
@@ -147,7 +158,7 @@ export class OrderSubmission {
       .finally(hideLoading);
     if (!isSaved) {
       if (this.inHand.mode() === 'edit') this.inHand.mode.set('view');
-      await this.dialogs.alert({ ...SUBMISSION_ERROR, text: reason ?? '' });
+      await this.dialogs.alert({ ...SUBMISSION_ERROR, text: reason || NOT_ACCEPTED });
       return;
     }
     if (tooMuch?.length) await this.dialogs.alert(bookedBefore(tooMuch));
@@ -157,8 +168,8 @@ export class OrderSubmission {
 }
 
 function failure(error: unknown): PopupOptions {
-  const reason = error instanceof RequestFailure ? error.data?.message || error.message : '';
-  const said = reason ? `<b>${nameAsMarkup(String(reason))}</b>` : 'Please try again.';
+  const reason = error instanceof RequestFailure ? refusalReason(error.data) || error.message : '';
+  const said = reason ? `<b>${nameAsMarkup(reason)}</b>` : 'Please try again.';
   return { ...SUBMISSION_ERROR, markup: `There is an issue with your submission:<br>${said}` };
 }
 
@@ -167,6 +178,13 @@ function bookedBefore(products: readonly string[]): PopupOptions {
     icon: 'alert',
     title: 'Received Before',
     text: `An earlier try had reached the server, with more of these products than you have entered since. They are booked as they were then:\n\n${products.join('\n')}`,
+  };
+}
+
+function invalidTotals(labels: readonly string[]): PopupOptions {
+  return {
+    title: 'Invalid Partner Total',
+    text: `Please check ${labels.join(' and ')}.\n\nInputs must be valid numerical values (e.g., 10, 3.5).`,
   };
 }
 

@@ -3,7 +3,7 @@ import type { PopupOptions } from '../../../../../core/dialogs/dialogs';
 import { nameAsMarkup } from '../../../../../core/dialogs/name-as-markup';
 import { enterValidTemperature } from '../../../delivery-check';
 import { outstandingQuantity } from '../../../outstanding-quantities';
-import type { OrderLine } from '../order-records';
+import { type OrderHeader, type OrderLine, PARTNER_TOTALS } from '../order-records';
 
 /** Something of the line has come in this delivery. */
 export function isReceived({ quantityReceived }: Pick<OrderLine, 'quantityReceived'>): boolean {
@@ -29,6 +29,15 @@ export function enterTemperature({ lineItemDescription }: OrderLine): PopupOptio
     title: 'Action Required',
     markup: `Please enter the temperature on <b>${nameAsMarkup(lineItemDescription)}</b> product that requires HACCP temp checks before receiving it.`,
   };
+}
+
+/** The totals of the partner's document that were typed as no amount, by their labels. */
+export function unclearTotals(
+  header: Pick<OrderHeader, (typeof PARTNER_TOTALS)[number]['field']>,
+): string[] {
+  return PARTNER_TOTALS.filter(({ field }) => Number.isNaN(header[field])).map(
+    ({ label }) => label,
+  );
 }
 
 export function exceedsExpectation(line: OrderLine): boolean {

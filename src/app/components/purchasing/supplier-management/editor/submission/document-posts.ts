@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import {
   isRefused,
+  refusalReason,
   type Transaction,
 } from '../../../../../../common/transactions/transaction-records';
 import { TransactionService } from '../../../../../../common/transactions/transaction.service';
@@ -66,7 +67,7 @@ export class DocumentPosts {
   approve(id: string, typeIdForChecking?: string): Promise<DocumentOutcome> {
     return this.sendOnce.send<object, { id: string }, DocumentOutcome>(approvalOf(id), {
       mark: {},
-      find: async () => ((await this.isApproved(id)) ? { id } : null),
+      find: async () => ((await this.posted.isApproved(id)) ? { id } : null),
       post: async (approved) => {
         const answer = approved
           ? null
@@ -85,7 +86,7 @@ export class DocumentPosts {
     settleDraft: (id: string | null | undefined) => Promise<unknown>,
   ): Promise<DocumentOutcome> {
     const { id } = document.transactionHeader;
-    if (id && this.sendOnce.isUnanswered(approvalOf(id)) && (await this.isApproved(id))) {
+    if (id && this.sendOnce.isUnanswered(approvalOf(id)) && (await this.posted.isApproved(id))) {
       return { ...(await this.approve(id)), wasApproved: true };
     }
     const listed = id ? [] : await this.posted.idsBefore(document.transactionHeader);
@@ -102,7 +103,7 @@ export class DocumentPosts {
           if (!(await this.draft.read(localId))) return { isSaved: true };
           const sent = stored ? asUpdateOf(stored.document, document, stored.earlier) : document;
           const answer = await this.client.acceptTransaction(sent, typeIdForChecking);
-          const reason = answer?.message;
+          const reason = refusalReason(answer);
           if (answer?.result !== 'SUCCESS') return { isSaved: false, reason };
           const storedId = answer.payload || sent.transactionHeader.id;
           try {
@@ -116,11 +117,6 @@ export class DocumentPosts {
         },
       },
     );
-  }
-
-  private async isApproved(transactionId: string): Promise<boolean> {
-    const { transactionHeader } = await this.client.getTransactionDetails({ transactionId });
-    return !!transactionHeader.delivered;
   }
 }
 

@@ -5,13 +5,19 @@ import type {
   TransactionLine,
 } from '../../../../../../common/transactions/transaction-records';
 import { Camera } from '../../../../../../platform/ports';
-import { DocumentEditorTest, documentLine } from '../../../../../../testing/document-editor';
+import {
+  DocumentEditorTest,
+  documentLine,
+  sampleDocument,
+} from '../../../../../../testing/document-editor';
 import type { FakeCamera } from '../../../../../../testing/fake-platform';
 import { later, type SentRequest, status } from '../../../../../../testing/fake-server';
 import { SendOnce } from '../../../../../core/server/send-once';
+import { DeliveryThermometer } from '../../../delivery-thermometer';
 import { SentDocuments } from '../../sent-documents';
 import { DocumentInHand } from '../document-in-hand';
 import { DocumentLines } from '../document-lines';
+import { DocumentTemperatures } from '../temperatures/document-temperatures';
 import { DocumentPhotos } from './document-photos';
 import { DraftSubmission, type SubmitAction } from './draft-submission';
 
@@ -22,6 +28,8 @@ const DETAIL = 'GET TransactionServiceManager/transaction/detail';
 let editor: DocumentEditorTest;
 /** What the service has. */
 let documents: Transaction[];
+/** What it has booked for good. */
+let approved: Set<string | null | undefined>;
 
 /** Stores a document as the service does: lines without an id are new ones. */
 function accept({ body }: SentRequest) {
@@ -35,7 +43,13 @@ function accept({ body }: SentRequest) {
     lines.set(lineId, { ...line, id: lineId, newLine: false });
   }
   const stored = {
-    transactionHeader: { ...header, id, originatingTransactionId: id },
+    // Goods have been delivered long before anybody approves their document.
+    transactionHeader: {
+      ...header,
+      id,
+      originatingTransactionId: id,
+      delivered: header.typeId === '15',
+    },
     transactionLines: [...lines.values()],
   };
   documents = [...documents.filter((its) => its !== before), stored];
@@ -43,8 +57,9 @@ function accept({ body }: SentRequest) {
 }
 
 function approve({ query }: SentRequest) {
-  const approved = documents.find((its) => its.transactionHeader.id === query['transactionId'])!;
-  approved.transactionHeader.delivered = true;
+  const { transactionHeader: header } = detail({ query } as SentRequest)!;
+  approved.add(header.id);
+  if (header.typeId === '32') header.delivered = true;
   return { result: 'SUCCESS' };
 }
 
@@ -57,12 +72,18 @@ const inSilence = (answer: (request: SentRequest) => unknown) => (request: SentR
 function start(facts = {}): void {
   editor = new DocumentEditorTest(facts);
   documents = [];
+  approved = new Set();
   editor.server
     .on(ACCEPT, accept)
     .on(APPROVE, approve)
-    .on('GET TransactionServiceManager/configuration/2/77', { purchasingCanApproveDelivery: true })
+    .on('GET TransactionServiceManager/configuration/2/77', {
+      purchasingCanApproveDelivery: true,
+      purchasingCanApproveTransferOut: true,
+    })
     .on('GET TransactionServiceManager/transaction', () =>
-      documents.map(({ transactionHeader }) => transactionHeader),
+      documents
+        .map(({ transactionHeader }) => transactionHeader)
+        .filter(({ id, typeId }) => typeId === '32' || !approved.has(id)),
     )
     .on(DETAIL, detail);
 }
@@ -85,7 +106,7 @@ const submit = async (action?: SubmitAction | null) => {
 const booked = () =>
   documents.map(({ transactionHeader, transactionLines }) => [
     ...transactionLines.map((line) => `${line.lineItemDescription} ${line.quantityIn}`),
-    transactionHeader.delivered ? 'approved' : 'open',
+    approved.has(transactionHeader.id) ? 'approved' : 'open',
   ]);
 const write = async (typeId = '15') => {
   await editor.openNew(typeId);
@@ -149,8 +170,18 @@ describe('a new document', () => {
   });
 
   it.each<[SubmitAction, unknown, string]>([
-    ['edits', { result: 'FAIL', message: 'Closed' }, ''],
-    ['approve', { result: 'FAIL', message: 'Closed' }, 'Closed'],
+    ['edits', { result: 'FAIL', message: 'Closed' }, 'Closed'],
+    ['approve', { result: 'FAIL', message: null, payload: 'Closed' }, 'Closed'],
+    [
+      'approve',
+      { result: 'FAIL' },
+      'The server did not confirm it. Please check what you entered, and try again.',
+    ],
+    [
+      'approve',
+      status(400, { result: 'FAIL', payload: 'No date' }),
+      'There is an error with your submission: <b>No date</b>',
+    ],
     [
       'edits',
       status(400, { message: 'No <date>' }),
@@ -239,19 +270,37 @@ describe('a new document', () => {
     expect(booked()).toEqual([['Cod 5', 'approved']]);
   });
 
-  it('is done when the answer to its approval was lost', async () => {
-    await write();
-    editor.server.on(APPROVE, inSilence(approve));
-    await submit('approve');
-    expect(editor.dialogs.shown.at(-1)!.markup).toContain(
-      'saved, but its approval is not confirmed',
-    );
-    await submit('edits');
-    expect(editor.popups.at(-1)).toBe('Approved Before');
-    expect(sent()).toHaveLength(1);
-    expect(await editor.drafts()).toEqual([]);
-    expect(TestBed.inject(SendOnce).isUnanswered('approval 1000')).toBe(false);
-  });
+  it.each(['15', '32'])(
+    'of type %s is done when the answer to its approval was lost',
+    async (typeId) => {
+      await write(typeId);
+      editor.server.on(APPROVE, inSilence(approve));
+      await submit('approve');
+      const { markup } = editor.dialogs.shown.at(-1)!;
+      expect(markup).toContain('saved, but its approval is not confirmed');
+      await submit('edits');
+      expect(editor.popups.at(-1)).toBe('Approved Before');
+      expect(sent()).toHaveLength(1);
+      expect(await editor.drafts()).toEqual([]);
+      expect(TestBed.inject(SendOnce).isUnanswered('approval 1000')).toBe(false);
+    },
+  );
+
+  it.each(['15', '32'])(
+    'of type %s is still open when its approval never arrived',
+    async (typeId) => {
+      await write(typeId);
+      editor.server.on(APPROVE, () => {
+        throw new TypeError('The connection was lost');
+      });
+      await submit('approve');
+      editor.server.on(APPROVE, approve);
+      await submit('approve');
+      expect(editor.popups).toEqual(['Submission Error']);
+      expect(sent()).toHaveLength(2);
+      expect([...approved]).toEqual(['1000']);
+    },
+  );
 
   it('is not offered again while its draft cannot be deleted', async () => {
     await write();
@@ -273,6 +322,42 @@ it('wants the temperatures of a delivery before its edits are submitted, not bef
   expect(editor.popups).toEqual(['Action Required']);
   await submit('approve');
   expect(booked()).toEqual([['Cod 5', 'approved']]);
+});
+
+it('submits a temperature that nobody could judge', async () => {
+  start();
+  editor.server.on('GET settings/2/DELIVERY_ALLOW_ENTER_TEMPERATURE_CHECKS', { value: 'true' });
+  editor.newDocument.transactionLines = [documentLine('Cod', { deliveryTemperatureLimitId: '3' })];
+  await write();
+  editor.service(DeliveryThermometer).measured(4);
+  editor.dialogs.answers['Temperature Check'] = ['OK'];
+  const [cod] = editor.service(DocumentLines).rows();
+  await editor.service(DocumentTemperatures).haccpEnterCheck(cod);
+  await submit('edits');
+  expect(sent()[0].body.transactionLines[0].haccpTemperatureCheck).toMatchObject({
+    temperature: 4,
+    check_Time_Date: expect.any(Number),
+  });
+  expect(editor.popups).toEqual(['Temperature Check', 'Warning']);
+});
+
+it.each(['at once', 'after a restart'])('sends fields back as they came: %s', async (when) => {
+  start();
+  const flags = { salesMode: 1, delivered: 0, weighedDelivery: 1 };
+  const others = { salesMode: false, delivered: true, weighedDelivery: null };
+  const header = { taxTotal: 0, altRef: null, ediHeaderId: null };
+  documents = [
+    sampleDocument({ id: '900', typeId: '11', ...header }, [
+      documentLine('Cod', { id: '901', quantityIn: 2, ...flags }),
+      documentLine('Eel', { id: '902', quantityIn: 1, ...others }),
+    ]),
+  ];
+  await editor.openPosted('11');
+  if (when === 'after a restart') await editor.resume();
+  await submit();
+  const { transactionHeader, transactionLines } = sent()[0].body;
+  expect(transactionHeader).toMatchObject(header);
+  expect(transactionLines).toMatchObject([flags, others]);
 });
 
 it('reports lines that were taken out of a document of the service, and keeps its ids', async () => {

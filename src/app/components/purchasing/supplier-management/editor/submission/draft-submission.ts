@@ -1,9 +1,10 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { RequestFailure } from '../../../../../../common/http/server-http';
 import { LocalStorageService } from '../../../../../../common/storage/local-storage.service';
-import type {
-  CommandAnswer,
-  Transaction,
+import {
+  type CommandAnswer,
+  refusalReason,
+  type Transaction,
 } from '../../../../../../common/transactions/transaction-records';
 import { Dialogs, type PopupOptions } from '../../../../../core/dialogs/dialogs';
 import { nameAsMarkup } from '../../../../../core/dialogs/name-as-markup';
@@ -11,6 +12,7 @@ import { TrackService } from '../../../../../core/log/track.service';
 import { CURRENT_SCREEN } from '../../../../../core/navigation/current-screen';
 import { isRefusal } from '../../../../../core/server/refusal';
 import { DocumentConnection } from '../../../../../domain/transactions/document-connection';
+import { NOT_ACCEPTED } from '../../../document-messages';
 import { DocumentDraft } from '../document-draft';
 import { DocumentInHand } from '../document-in-hand';
 import { DocumentLines } from '../document-lines';
@@ -102,9 +104,9 @@ export class DraftSubmission {
     document.transactionHeader['userId'] = this.storage.get('currentPersonId');
     const outcome = await this.behindOverlay(this.posts.submit(this.inHand.localId, document));
     if (outcome.isSaved === null) {
-      return this.dialogs.alert(failure(answerOf(outcome.error)?.message, true));
+      return this.dialogs.alert(failure(refusalReason(answerOf(outcome.error)), true));
     }
-    if (!outcome.isSaved) return this.dialogs.alert(SUBMISSION_ERROR);
+    if (!outcome.isSaved) return this.dialogs.alert(refused(outcome));
     await this.finish(outcome);
   }
 
@@ -117,12 +119,10 @@ export class DraftSubmission {
     );
     if (stored.isSaved === null) {
       return this.dialogs.alert(
-        stored.id ? this.notApproved(null) : failure(answerOf(stored.error)?.message),
+        stored.id ? this.notApproved(null) : failure(refusalReason(answerOf(stored.error))),
       );
     }
-    if (!stored.isSaved) {
-      return this.dialogs.alert({ ...SUBMISSION_ERROR, text: stored.reason ?? '' });
-    }
+    if (!stored.isSaved) return this.dialogs.alert(refused(stored));
     if (!stored.id || stored.wasApproved) return this.finish(stored);
 
     await this.showDraft(stored.id);
@@ -187,6 +187,10 @@ function answerOf(error: unknown): CommandAnswer | null {
   return error instanceof RequestFailure ? (error.data as CommandAnswer | null) : null;
 }
 
+function refused({ reason }: DocumentOutcome): PopupOptions {
+  return { icon: 'alert', title: 'Submission Error', text: reason || NOT_ACCEPTED };
+}
+
 /** Without a reason, too, people are told what to do. */
 function failure(reason: unknown, mayPass = !reason): PopupOptions {
   const said = nameAsMarkup(String(reason ?? ''));
@@ -197,7 +201,6 @@ function failure(reason: unknown, mayPass = !reason): PopupOptions {
   };
 }
 
-const SUBMISSION_ERROR: PopupOptions = { icon: 'alert', title: 'Submission Error' };
 const APPROVED_BEFORE: PopupOptions = {
   title: 'Approved Before',
   text: 'An earlier try had reached the server. The document is approved as it was then.',

@@ -120,11 +120,25 @@ it('takes nothing for a temperature that is none, and says so where there was on
   await measure('Cod', () => thermometer().typed(null));
   expect(editor.popups.at(-1)).toBe('Enter Valid Temp');
   expect(await checks()).toEqual([[3, '30', 1000]]);
+});
 
+it('asks for a limit that the device lacks, and keeps what cannot be judged without a judgement', async () => {
+  await editor.openNew();
+  await measure('Cod', () => thermometer().typed(7));
   await TestBed.inject(HACCPService).deleteAllTempLimits();
-  await measure('Eel', () => thermometer().typed(3));
+  await measure('Cod', () => thermometer().typed(3));
   expect(editor.popups.at(-1)).toBe('Warning');
-  expect(marks()).toEqual(['Temperature Compliant', 'Need temperature check', '']);
+  expect(marks()[0]).toBe('Temperature Taken');
+  expect(await checks()).toEqual([[3, null, 1000]]);
+  await editor.leave();
+  await editor.resume();
+  await editor.tap('View Details');
+  expect(marks()[0]).toBe('Temperature Taken');
+
+  editor.server.on('GET haccp/v2/limits', [{ id: '3', highLimit: 5, complianceAction: '30' }]);
+  await measure('Eel', () => thermometer().typed(4));
+  expect(editor.popups.at(-1)).toBe('Temperature Check');
+  expect(marks()[1]).toBe('Temperature Compliant');
 });
 
 it('tells of a document of the service whether its temperatures were right', async () => {

@@ -90,8 +90,14 @@ export class DocumentTemperatures {
     const judged = await this.thermometer.judge(row.line(), temperature, takenAt);
     if (!judged) return;
     const { compliant, ...check } = judged.check;
-    // What could not be judged is no check.
-    if (compliant !== undefined) await this.keep(row, String(compliant), check);
+    await this.keep(row, String(compliant), {
+      // An earlier judgement says nothing of this temperature.
+      tempLimit_ID: undefined,
+      correctiveAction_ID: undefined,
+      company_ID: this.inHand.header()?.outletId,
+      check_Time_Date: takenAt,
+      ...check,
+    });
     if (judged.message) await this.dialogs.open(judged.message).closed;
   }
 

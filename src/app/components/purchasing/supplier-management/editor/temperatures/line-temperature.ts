@@ -10,6 +10,7 @@ addIcons({ alertCircleOutline, checkmarkOutline, thermometerOutline });
 
 const MARKS = {
   missing: { icon: 'thermometer-outline', button: 'Need temperature check' },
+  unjudged: { icon: 'thermometer-outline', button: 'Temperature Taken' },
   nonCompliant: { icon: 'alert-circle-outline', button: 'Temperature Non-Compliant' },
   compliant: { icon: 'checkmark-outline', button: 'Temperature Compliant' },
 };
@@ -22,7 +23,7 @@ const MARKS = {
     @if (mark(); as its) {
       @if (its.isButton) {
         <ion-button
-          [fill]="its.state === 'missing' ? 'outline' : 'solid'"
+          [fill]="its.icon === 'thermometer-outline' ? 'outline' : 'solid'"
           [class]="its.state"
           (click)="temperatures.haccpEnterCheck(row())"
         >

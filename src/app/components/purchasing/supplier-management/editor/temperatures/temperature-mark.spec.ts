@@ -21,6 +21,12 @@ it.each([
     'badge: compliant',
   ],
   [
+    'measured, but not judged',
+    { ...limited, tempCompliant: 'undefined', haccpTemperatureCheck: HERE },
+    'button: unjudged',
+    null,
+  ],
+  [
     'too warm',
     { ...limited, tempCompliant: 'false', haccpTemperatureCheck: HERE },
     'button: nonCompliant',

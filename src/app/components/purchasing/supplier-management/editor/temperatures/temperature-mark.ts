@@ -1,4 +1,4 @@
-import { isTrue } from '../../../../../core/database/rows';
+import { isTrue, numberIn } from '../../../../../core/database/rows';
 import type { DocumentLine } from '../document-records';
 
 type MarkedLine = Pick<
@@ -8,7 +8,7 @@ type MarkedLine = Pick<
 
 /** What a line tells of the temperature at which the product came. */
 export interface TemperatureMark {
-  state: 'missing' | 'compliant' | 'nonCompliant';
+  state: 'missing' | 'unjudged' | 'compliant' | 'nonCompliant';
   /** Can be tapped to enter a temperature. */
   isButton: boolean;
 }
@@ -23,5 +23,7 @@ export function temperatureMark(
   const isButton = takesTemperatures && !check?.['id'];
   if (tempCompliant === 'false') return { state: 'nonCompliant', isButton };
   if (isTrue(tempCompliant)) return { state: 'compliant', isButton };
-  return isButton || !check ? { state: 'missing', isButton } : null;
+  const isMeasured = numberIn(check?.temperature) !== null;
+  if (isButton) return { state: isMeasured ? 'unjudged' : 'missing', isButton };
+  return check ? null : { state: 'missing', isButton };
 }
