@@ -36,11 +36,12 @@ test('the evening is cashed up after midnight, and booked once', async ({
   };
 
   await page.clock.install({ time: night });
+  server.answer('companyDates/currentBusinessDate/*', `"${date}"`);
   await signIn('group@harbour.test');
   server.fail('OSDCashManager/osdPayoutCategories', 500, '', 2);
   await page.evaluate(() => (location.hash = '#/tab/cash-management/osd-cash-up'));
-  await expect(field('Business Date')).toHaveValue(calendarDay(night));
-  await field('Business Date').fill(date);
+  await expect(page.getByRole('heading', { name: 'Quayside' })).toBeVisible();
+  await expect(field('Business Date')).toHaveValue(date);
   await tap(page, 'Cash Up');
 
   await count('Bar', '410.10', '1,006');
@@ -141,9 +142,18 @@ test('the evening is cashed up after midnight, and booked once', async ({
 
   // The wizard is over, and the day locked.
   await page.evaluate(() => (location.hash = '#/tab/cash-management/osd-cash-up/slides'));
-  await field('Business Date').fill(date);
+  await expect(field('Business Date')).toHaveValue(date);
   await expect(page.getByLabel('Locked')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Cash Up' })).toBeDisabled();
+
+  // Another day is typed in one go, and its year asked about when it is whole.
+  const before = server.requests('GET cash/cashsheets').length;
+  await field('Business Date').focus();
+  await page.keyboard.type('12152025', { delay: 50 });
+  await expect(field('Business Date')).toHaveValue('2025-12-15');
+  await expect(page.getByRole('button', { name: 'Cash Up' })).toBeEnabled();
+  const asked = server.requests('GET cash/cashsheets').slice(before);
+  expect(asked.filter(({ query }) => query['startDate'] < '1900')).toEqual([]);
 });
 
 test('the night is closed from the cashier sessions, though the one-form close fails at first', async ({
@@ -163,6 +173,8 @@ test('the night is closed from the cashier sessions, though the one-form close f
   for (let left = await open.count(); left > 0; left--) {
     await open.first().tap();
     await tap(page, 'End Session');
+    await expect(popup).toContainText('empty drawer');
+    await popup.getByRole('button', { name: 'End Session' }).tap();
     await expect(open).toHaveCount(left - 1);
   }
 

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import type { CashierSession } from '../src/common/cash/cash-session-records';
+import type { PaymentBreakdown } from '../src/common/cash/payments.service';
 import type { CheckoutSession } from '../src/common/cash/checkout-records';
 import { HARBOUR, PRAIRIE } from './sample/corporates';
 import { dayAfter, today } from './sample/hrm/weeks';
@@ -65,14 +66,27 @@ it('expects in a drawer what was there and what its till has taken since', async
   const before = [await balance(bar), await balance(diningRoom)];
   const date = server.world.cashBook.drawerSessions[0].businessDate;
   expect(await get(`payments/poll/${quayside}/${date}/synchronous`)).toEqual({ success: true });
-  const cash = server.world.sales
-    .checks(quayside, date)
-    .filter(({ terminal }) => terminal === 1)
-    .flatMap(({ payments }) => payments)
-    .reduce((sum, { type, amount }) => sum + (type === 'CASH' ? amount : 0), 0);
-  expect(await balance(bar)).toBeCloseTo(150 + cash / 100, 2);
   expect(before[0]).toBeLessThanOrEqual(await balance(bar));
   expect(before[1]).toBeLessThanOrEqual(await balance(diningRoom));
+
+  // It has one till: its drawer holds what the payments of the day tell.
+  ({ token } = await signIn('group@harbour.test', 'harbour', 1));
+  await call('POST cash/cashierSession', {
+    companyId: lakeview,
+    personId: '4102',
+    openTime: String(new Date(`${date}T10:00`).getTime()),
+    openBalance: 80,
+    posSiteFloatId: lakeview,
+  });
+  await get(`payments/poll/${lakeview}/${date}/synchronous`);
+  const payments: PaymentBreakdown[] = await get(`payments/summary/${lakeview}?date=${date}`);
+  const paid = (type: string) =>
+    payments.find(({ paymentType }) => paymentType === type)?.amount ?? 0;
+  const [session] = await get(`cash/cashierSessions/company?companyId=${lakeview}&date=${date}`);
+  expect(await balance(session)).toBeCloseTo(
+    80 + paid('CASH') - paid('PAY_OUT') + paid('CASH_IN'),
+    2,
+  );
 });
 
 it('opens a cashier session for each post, and ends one with its count', async () => {

@@ -9,6 +9,7 @@ import { cents } from '../../sample/cash/cash-book';
 import type { DrawerSession } from '../../sample/cash/drawer-sessions';
 import { HARBOUR } from '../../sample/corporates';
 import { netOf, taxOf, type SoldCheck } from '../../sample/sales/checks';
+import { cashInDrawers } from '../../sample/sales/movements';
 import { businessDate } from '../../sample/tasks';
 import type { World } from '../../sample/world';
 import { Refusal, type Call, type Service } from '../../service';
@@ -36,9 +37,7 @@ export function drawerRoutes(service: Service): void {
 
   service.get('cash/sessions/:id/expectedBalance', (call) => {
     const session = sessionOf(call, call.param('id'));
-    const cash = checksOf(call.world, session)
-      .flatMap(({ payments }) => payments)
-      .reduce((sum, { type, amount }) => sum + (type === 'CASH' ? amount : 0), 0);
+    const cash = cashInDrawers(checksOf(call.world, session));
     return { id: session.id, expectedBalance: cents(session.openBalance + cash / 100) };
   });
 

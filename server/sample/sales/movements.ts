@@ -22,3 +22,14 @@ export function tillMovements(checks: readonly SoldCheck[]): TakenPayment[] {
 }
 
 const FIRST_OF_DAY = 1001;
+
+/** What it leaves in the drawer for each that goes through the till. */
+const inDrawer: Record<string, number> = { CASH: 1, CASH_IN: 1, PAY_OUT: -1 };
+
+/** By how much the drawers have grown, in pence. */
+export function cashInDrawers(checks: readonly SoldCheck[]): number {
+  return [...checks.flatMap(({ payments }) => payments), ...tillMovements(checks)].reduce(
+    (sum, { type, amount }) => sum + (inDrawer[type] ?? 0) * amount,
+    0,
+  );
+}

@@ -12,18 +12,29 @@ import { isRefused } from '../../common/transactions/transaction-records';
 import type { UserInfo } from '../../common/user-info';
 import { Dialogs } from '../../app/core/dialogs/dialogs';
 import { ScreenWork } from '../../app/core/dialogs/screen-work';
-import { amountIn } from '../../app/core/format/amounts';
+import { amountFault, amountIn } from '../../app/core/format/amounts';
 import { SQLDateParser } from '../../app/core/format/sql-date-parser';
 import { FrameTitle } from '../../app/core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../app/core/navigation/current-screen';
 import { NavigationHistory } from '../../app/core/navigation/navigation-history';
 import { AddOnce } from '../../app/core/server/add-once';
+import { Fault } from '../../app/core/widgets/fields/fault';
 import { NotLoaded } from '../../app/core/widgets/not-loaded';
 
 /** One waste count as the service has it, with a quantity for each product. */
 @Component({
   selector: 'waste-count-edit',
-  imports: [FrameTitle, IonButton, IonContent, IonInput, IonItem, IonLabel, IonList, NotLoaded],
+  imports: [
+    Fault,
+    FrameTitle,
+    IonButton,
+    IonContent,
+    IonInput,
+    IonItem,
+    IonLabel,
+    IonList,
+    NotLoaded,
+  ],
   providers: [ScreenWork],
   template: `
     <ng-container *frameTitle>Waste Entry</ng-container>
@@ -45,6 +56,7 @@ import { NotLoaded } from '../../app/core/widgets/not-loaded';
                   fill="outline"
                   inputmode="decimal"
                   [aria-label]="line.productDescription"
+                  [fault]="faultOf(line)"
                   [value]="line.unitCountQuantity"
                   (ionInput)="type($index, $event.detail.value ?? '')"
                 />
@@ -93,6 +105,7 @@ export class WasteCountEditCtrl {
 
   protected readonly count = signal<CountDocument | null>(null);
   protected readonly hasFailed = signal(false);
+  protected readonly faultOf = faultOf;
 
   constructor() {
     void this.init();
@@ -120,10 +133,11 @@ export class WasteCountEditCtrl {
   protected async saveCounts(): Promise<void> {
     const count = this.count();
     if (!count) return;
-    const mistyped = count.countLines.find((line) => Number.isNaN(quantityOf(line)));
+    const mistyped = count.countLines.find(faultOf);
     if (mistyped) {
       return this.work.say({
-        text: `The quantity of ${mistyped.productDescription} is no number.`,
+        title: 'Invalid Quantity',
+        text: `${mistyped.productDescription}: ${faultOf(mistyped)}`,
       });
     }
     const { userId, corporateId } = this.storage.getObject<Partial<UserInfo>>('userInfo');
@@ -161,7 +175,15 @@ const SAVED_BEFORE = {
 };
 
 /** Null for an empty field: it counts nothing. */
-function quantityOf({ unitCountQuantity }: CountLine): number | null {
-  const text = String(unitCountQuantity ?? '').trim();
-  return text ? (amountIn(text) ?? NaN) : null;
+function quantityOf(line: CountLine): number | null {
+  const text = typedIn(line);
+  return text ? amountIn(text) : null;
+}
+
+function faultOf(line: CountLine): string {
+  return amountFault(typedIn(line));
+}
+
+function typedIn({ unitCountQuantity }: CountLine): string {
+  return String(unitCountQuantity ?? '').trim();
 }

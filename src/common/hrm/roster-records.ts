@@ -132,8 +132,8 @@ export interface StaffMember {
   id: string;
   /** The same as `id`. */
   personId: string;
-  firstName: string;
-  lastName: string;
+  firstName: string | null;
+  lastName: string | null;
   email: string | null;
 }
 

@@ -1,4 +1,4 @@
-import { exact, moneyIn, totalOf } from '../../core/format/amounts';
+import { amountIn, exact, totalOf } from '../../core/format/amounts';
 
 /** A note or coin that is counted in pieces, and in rolls where they have a worth. */
 export interface CountedDenomination {
@@ -18,10 +18,9 @@ export interface CountedPieces {
   looseCount: number;
 }
 
-/** Nothing is 0. Null for what is no number, or could be either of two. */
+/** Null for what is no number, or could be either of two. */
 export function piecesIn(text: string | null | undefined): number | null {
-  const pieces = moneyIn(text ?? '') ?? 0;
-  return pieces >= 0 ? pieces : null;
+  return amountIn(text ?? '');
 }
 
 /** What is mistyped is 0. */

@@ -144,6 +144,30 @@ describe('the choice of a daily summary', () => {
     ]);
   });
 
+  it('opens a day once it is typed, and one that is chosen at once', async () => {
+    const summary = new DailySummaryTest();
+    await summary.open();
+    const day = summary.page.querySelector('ion-input')!;
+    const enter = (value: string) => {
+      day.value = value;
+      day.dispatchEvent(new CustomEvent('ionInput'));
+    };
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    try {
+      for (const typed of ['2024-03-01', '2024-03-10']) {
+        day.dispatchEvent(new KeyboardEvent('keydown', { key: '1' }));
+        enter(typed);
+        vi.advanceTimersByTime(1000);
+      }
+      expect(summary.wentTo).toEqual([]);
+      vi.advanceTimersByTime(1000);
+    } finally {
+      vi.useRealTimers();
+    }
+    enter('2024-03-09');
+    expect(summary.wentTo).toMatchObject([{ date: '2024-03-10' }, { date: '2024-03-09' }]);
+  });
+
   it('says when somebody may work in no outlet', async () => {
     const summary = new DailySummaryTest();
     await summary.open({ companyId: '', date: '2024-03-12' }, []);

@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  DestroyRef,
   effect,
   inject,
   signal,
@@ -16,6 +17,7 @@ import { Clock } from '../../core/clock';
 import { ScreenWork } from '../../core/dialogs/screen-work';
 import { listen } from '../../core/event-bus';
 import { ConvertLocalDateToUserLocalePipe } from '../../core/format/display.pipes';
+import { isCalendarDay } from '../../core/format/local-day';
 import { FrameTitle } from '../../core/frame/title-bar';
 import { LocalizationTranslatePipe } from '../../core/vocabulary/localization-translate.pipe';
 import { DashboardFormat } from '../../core/widgets/dashboard/dashboard-format';
@@ -25,6 +27,10 @@ import { ODSService } from './ods.service';
 import { panelViews } from './panel-views';
 import { SummaryContext } from './summary-context';
 
+type DateInput = Pick<HTMLIonInputElement, 'value'>;
+
+/** Milliseconds without a key, after which a day counts as typed. */
+const TYPED = 1500;
 const NOT_REGENERATED = 'The report could not be regenerated. Please try again.';
 
 /** How a finished day of one outlet went, in the panels that the service lists for it. */
@@ -56,15 +62,18 @@ export class ODSController {
     (a.companyName ?? '').localeCompare(b.companyName ?? ''),
   );
   protected readonly maxDate = inject(Clock).today(-1);
-  /** Elsewhere the date field tells every turn of its wheel, and every key. */
-  protected readonly isAndroid = inject(DeviceFacts).platform === 'android';
+  /** There the field has a wheel, and tells every turn of it. */
+  private readonly isIOS = inject(DeviceFacts).platform === 'ios';
   protected readonly params = { dashboard: 'ODS', urlPrefix: 'components/ods/' };
   protected readonly regenerateLoading = signal(false);
   private hasRegenerated = false;
   /** Another outlet or day opens: what is tapped meanwhile was meant for that one. */
   private givesWay = false;
+  protected isTyping = false;
+  private typed: ReturnType<typeof setTimeout> | undefined;
 
   constructor() {
+    inject(DestroyRef).onDestroy(() => clearTimeout(this.typed));
     if (this.summary.company) {
       this.summary.loadReport();
       listen('companyChanged', () => this.summary.loadReport());
@@ -93,7 +102,18 @@ export class ODSController {
     this.givesWay = false;
   }
 
-  protected dateChanged(field: HTMLIonInputElement): void {
+  /** Chosen, a day opens at once; typed, it is another one with each key. */
+  protected dateEntered(field: DateInput): void {
+    clearTimeout(this.typed);
+    if (this.isIOS) return;
+    if (!this.isTyping) return this.dateChanged(field);
+    if (!isCalendarDay(field.value) || field.value > this.maxDate) return;
+    this.typed = setTimeout(() => this.dateChanged(field), TYPED);
+  }
+
+  protected dateChanged(field: DateInput): void {
+    clearTimeout(this.typed);
+    this.isTyping = false;
     const date = String(field.value ?? '');
     // The field tells once more, as it is left, that it has its own day again.
     if (date === this.summary.date) return;

@@ -6,13 +6,12 @@ import {
   Injectable,
   InjectionToken,
   Injector,
-  type Signal,
   signal,
   type WritableSignal,
 } from '@angular/core';
 import { IonInput } from '@ionic/angular/ion-input';
 import { Dialogs } from '../../core/dialogs/dialogs';
-import { amountIn } from '../../core/format/amounts';
+import { amountFault, amountIn } from '../../core/format/amounts';
 import { selectText } from '../../core/widgets/fields/select-text';
 
 interface NumberQuestion {
@@ -36,8 +35,6 @@ export interface NumberAnswer {
 interface TypedNumber {
   question: NumberQuestion;
   text: WritableSignal<string>;
-  /** Null for a text that is none. */
-  number: Signal<number | null>;
 }
 
 const TYPED_NUMBER = new InjectionToken<TypedNumber>('typed number');
@@ -58,8 +55,8 @@ const TYPED_NUMBER = new InjectionToken<TypedNumber>('typed number');
       (ionInput)="typed.text.set($event.detail.value ?? '')"
       (ionFocus)="selectText(field)"
     />
-    @if (typed.number() === null) {
-      <p role="alert">This is no number.</p>
+    @if (fault(); as fault) {
+      <p role="alert">{{ fault }}</p>
     }
   `,
   styles: `
@@ -74,6 +71,7 @@ const TYPED_NUMBER = new InjectionToken<TypedNumber>('typed number');
 class NumberField {
   protected readonly typed = inject(TYPED_NUMBER);
   protected readonly selectText = selectText;
+  protected readonly fault = computed(() => amountFault(this.typed.text(), 'This is no number.'));
 }
 
 /** Asks how many, how much or which number. */
@@ -86,13 +84,12 @@ export class NumberPopup {
   async ask(question: NumberQuestion): Promise<NumberAnswer | null> {
     const { title, subtitle, answers } = question;
     const text = signal(String(question.before || ''));
-    const number = computed(() => amountIn(text()));
     let given: NumberAnswer | null = null;
     const buttons = answers.map((answer) => ({
       text: answer,
       main: answer === answers.at(-1),
       tapped: () => {
-        const typed = number();
+        const typed = amountIn(text());
         if (typed !== null) given = { number: typed, answer };
         return typed !== null;
       },
@@ -103,7 +100,7 @@ export class NumberPopup {
       component: NumberField,
       injector: Injector.create({
         parent: this.injector,
-        providers: [{ provide: TYPED_NUMBER, useValue: { question, text, number } }],
+        providers: [{ provide: TYPED_NUMBER, useValue: { question, text } }],
       }),
       buttons: [{ text: 'Cancel' }, ...buttons],
       closesWithScreen: true,

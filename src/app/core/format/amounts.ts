@@ -1,12 +1,17 @@
-/** A quantity as people type it, nothing being 0; null when it is none. */
+/** A quantity as people type it, nothing being 0; null when it is none, or could be either of two. */
 export function amountIn(text: string): number | null {
-  const amount = Number(text.trim().replace(',', '.'));
+  const amount = moneyIn(text) ?? 0;
   return amount >= 0 ? amount : null;
 }
 
+/** Why such a text is no quantity; empty when it is one, or nothing. */
+export function amountFault(text: string, notOne = 'Not a number'): string {
+  return moneyFault(text, notOne) || (amountIn(text) === null ? 'Must not be below 0' : '');
+}
+
 const MONEY = /^-?(\d+[.,]?\d*|[.,]\d+)$/;
-/** "1,006" is a thousand and six to some, and a bit more than one to others. */
-const UNCLEAR = /^-?\d*,\d{3}$/;
+/** "1,006" is a thousand and six to some, and a bit more than one to others. "0,125" is clear. */
+const UNCLEAR = /^-?[1-9]\d*,\d{3}$/;
 /** Some phones put a longer one in its place. */
 const MINUS = /^[-\u2212\u2013]/;
 

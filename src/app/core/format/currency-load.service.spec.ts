@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { fakePlatform } from '../../../testing/fake-platform';
-import { FakeServer, later, settled } from '../../../testing/fake-server';
+import { FakeServer, later, settled, status } from '../../../testing/fake-server';
 import { EventBus } from '../event-bus';
 import { CurrencyLoadService } from './currency-load.service';
 
@@ -37,13 +37,22 @@ describe('CurrencyLoadService', () => {
     expect(currency.symbol()).toBe('£');
   });
 
-  it('shows the currency of the outlet asked for last, and keeps it when a request fails', async () => {
+  it('shows the currency of the outlet asked for last, and none before it is known', async () => {
     const overtaken = currency.getCurrency('3');
     await currency.getCurrency('2');
     late.resolve({ symbol: '¥' });
     expect((await overtaken).symbol).toBe('¥');
     expect(currency.symbol()).toBe('€');
-    await expect(currency.getCurrency('4')).rejects.toThrow();
-    expect(currency.symbol()).toBe('€');
+    vi.useFakeTimers({ toFake: ['setTimeout'] });
+    try {
+      server.on('GET cash/companyCurrency/4', () => status(503));
+      await expect(currency.getCurrency('4')).rejects.toThrow();
+      expect(currency.symbol()).toBe('');
+      server.on('GET cash/companyCurrency/4', { symbol: 'kr' });
+      await vi.advanceTimersByTimeAsync(30_000);
+      await vi.waitFor(() => expect(currency.symbol()).toBe('kr'));
+    } finally {
+      vi.useRealTimers();
+    }
   });
 });

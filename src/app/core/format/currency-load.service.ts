@@ -1,5 +1,5 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { ServerHttp } from '../../../common/http/server-http';
+import { RequestFailure, ServerHttp } from '../../../common/http/server-http';
 import { LatestRun } from '../async/latest-run';
 import { listen } from '../event-bus';
 import { ServerService } from '../server/server.service';
@@ -10,6 +10,9 @@ export interface CurrencyRecord {
   [field: string]: unknown;
 }
 
+/** Milliseconds until an outlet's currency is asked for again that could not be read. */
+const NEXT_TRY = 30_000;
+
 @Injectable({ providedIn: 'root' })
 export class CurrencyLoadService {
   private readonly http = inject(ServerHttp);
@@ -18,25 +21,35 @@ export class CurrencyLoadService {
   private readonly questions = new LatestRun();
   private held: CurrencyRecord | null = null;
 
-  /** The symbol of every amount on screen: that of the outlet asked for last. */
+  /** The symbol of every amount on screen: that of the outlet asked for last, and none while it is not known. */
   readonly symbol = signal('$');
 
   constructor() {
-    const follow = (outletId: string) => void this.getCurrency(outletId).catch(() => undefined);
-    listen('companyChanged', follow);
-    listen('companyChangedChild', follow);
+    listen('companyChanged', (outletId) => this.follow(outletId));
+    listen('companyChangedChild', (outletId) => this.follow(outletId));
   }
 
   /** The outlet's currency; the last one is remembered. */
   async getCurrency(outletId: string): Promise<CurrencyRecord> {
     const isLatest = this.questions.start();
     const known = this.held?.companyId === outletId ? this.held : null;
-    const record = known ?? (await this.request(outletId));
-    if (isLatest() && record.symbol) {
-      this.held = record;
-      this.symbol.set(record.symbol);
+    // It is another outlet's.
+    if (this.held && !known) this.symbol.set('');
+    try {
+      const record = known ?? (await this.request(outletId));
+      if (isLatest() && record.symbol) {
+        this.held = record;
+        this.symbol.set(record.symbol);
+      }
+      return record;
+    } catch (error) {
+      if (!isRefused(error)) setTimeout(() => isLatest() && this.follow(outletId), NEXT_TRY);
+      throw error;
     }
-    return record;
+  }
+
+  private follow(outletId: string): void {
+    this.getCurrency(outletId).catch(() => undefined);
   }
 
   private async request(outletId: string): Promise<CurrencyRecord> {
@@ -44,4 +57,8 @@ export class CurrencyLoadService {
     const { data } = await this.http.get<{ symbol: string }>(url);
     return { ...data, companyId: outletId };
   }
+}
+
+function isRefused(error: unknown): boolean {
+  return error instanceof RequestFailure && error.status >= 400 && error.status < 500;
 }

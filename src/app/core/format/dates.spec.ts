@@ -106,11 +106,29 @@ describe('dates in words', () => {
     expect(userLocaleDateShort(locale, year, evening)).toBe(expected);
   });
 
+  it.each([
+    ['14:05:00', 'h:mm A', '2:05 PM'],
+    ['09:05', 'HH:mm', '09:05'],
+    ['14:05:00', 'MM/DD/YYYY @ h:mmA', '14:05:00'],
+    [String(evening.getTime()), 'MM/DD/YYYY @ h:mmA', '12/19/2018 @ 9:05PM'],
+    ['20181219', 'MM/DD/YYYY', '12/19/2018'],
+  ])('shows %s in the pattern %s as %s', (value, pattern, expected) => {
+    expect(momentFormat(value, pattern)).toBe(expected);
+  });
+
+  it('has no years but those that it is told', () => {
+    expect(SQLDateParser.getDate('0006-12-15').getFullYear()).toBe(6);
+    expect(SQLDateParser.getDateTime('0006-12-15T07:08').getFullYear()).toBe(6);
+    expect(SQLDateParser.formatDate('0006-12-15')).toBe('0006-12-15');
+  });
+
   it('tells what is no date', () => {
     expect(SQLDateParser.getDate('2018-12-19T07:08').getTime()).toBeNaN();
     expect(SQLDateParser.formatDate(null)).toBeNull();
     expect(SQLDateParser.formatDate('soon')).toBe('soon');
-    expect(userLocaleDate(null, 'soon')).toBe('Invalid Date');
+    expect(userLocaleDate(null, 'soon')).toBe('soon');
+    expect(convertToTrueDate(null, 'soon')).toBe('soon');
+    expect(userLocaleDate(null, new Date(NaN))).toBe('');
     expect(userLocaleDate(null, undefined)).toBe('');
   });
 });

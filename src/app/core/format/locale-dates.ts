@@ -5,7 +5,10 @@ import { type DayList, localDay } from './local-day';
 
 dayjs.extend(localizedFormat);
 
-/** A date, epoch milliseconds, or a date text, which is local time when it names no zone. */
+/**
+ * A date, epoch milliseconds, which may be a text, or a date text, which is local time when it names no zone. A text may
+ * hold the time of day alone. One that is no date shows as it came.
+ */
 export type DateValue = Date | number | string;
 
 const DEFAULT_LOCALE = 'en';
@@ -46,8 +49,9 @@ export function convertToTrueDate(
   pattern?: string,
 ): string {
   if (value === null || value === undefined) return '';
-  const date = isDayList(value) ? localDay(value) : utcReading(new Date(value));
-  return userLocaleDate(locale, date, pattern);
+  const date = isDayList(value) ? localDay(value) : utcReading(new Date(withMilliseconds(value)));
+  const isDate = !isNaN(date.getTime());
+  return userLocaleDate(locale, isDate || isDayList(value) ? date : value, pattern);
 }
 
 /** A date in a fixed pattern, whatever the locale. */
@@ -57,7 +61,23 @@ export function momentFormat(value: DateValue | null | undefined, pattern: strin
 
 function format(locale: string, value: DateValue | null | undefined, pattern: string): string {
   if (value === null || value === undefined) return '';
-  return dayjs(value).locale(locale).format(pattern);
+  const isTime = typeof value === 'string' && TIME_OF_DAY.test(value);
+  const date = dayjs(isTime ? `2000-01-01T${value}` : withMilliseconds(value));
+  const canShow = date.isValid() && !(isTime && showsDay(pattern));
+  if (canShow) return date.locale(locale).format(pattern);
+  return typeof value === 'string' ? value : '';
+}
+
+const TIME_OF_DAY = /^\d\d:\d\d(:\d\d(\.\d+)?)?$/;
+
+/** Some records carry them as a text, which the date library would take for a day long past. */
+function withMilliseconds(value: DateValue): DateValue {
+  return typeof value === 'string' && /^\d{13}$/.test(value) ? Number(value) : value;
+}
+
+/** Whether the pattern has more in it than hours, minutes and seconds. */
+function showsDay(pattern: string): boolean {
+  return /[^\WhHmsSAa]/.test(pattern.replace(/\[.*?\]|LTS?/g, ''));
 }
 
 /** The local date whose clock shows what the UTC clock shows at that instant. */

@@ -1,9 +1,10 @@
 import dayjs from 'dayjs/esm';
 import { calendarDay } from '../clock';
-import { type DayList, localDay } from './local-day';
+import { type DayList, localDay, localTime } from './local-day';
 import { convertLocalDateToUserLocale } from './locale-dates';
 
-const ISO_DATE = /^\d{4}-\d\d-\d\d(T\d\d.*)?$/;
+const DAY = /^\d{4}-\d\d-\d\d$/;
+const DAY_AND_TIME = /^\d{4}-\d\d-\d\dT\d\d/;
 
 /** Between the service's dates, which are text, and dates in local time. */
 export const SQLDateParser = {
@@ -20,7 +21,7 @@ export const SQLDateParser = {
     const [y, m, d, h, min, s] = [year, month, day, hours, minutes, seconds].map((part) =>
       parseInt(part, 10),
     );
-    return new Date(y, m - 1, d, h, min, s);
+    return localTime(y, m - 1, d, h, min, s);
   },
 
   /** A "yyyy-MM-dd" day as people of the locale write it in numbers. */
@@ -46,5 +47,6 @@ export const SQLDateParser = {
 function readDate(value: Date | number | string): Date {
   if (value instanceof Date) return value;
   if (typeof value === 'number' || /^\d+$/.test(value)) return new Date(Number(value));
-  return ISO_DATE.test(value) ? dayjs(value).toDate() : new Date(NaN);
+  if (DAY.test(value)) return localDay(value.split('-'));
+  return DAY_AND_TIME.test(value) ? dayjs(value).toDate() : new Date(NaN);
 }

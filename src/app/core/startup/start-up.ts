@@ -12,6 +12,7 @@ import { ServerService } from '../server/server.service';
 import { LoginTokenService } from '../session/login-token.service';
 import { AT_OTHER_SERVER } from '../session/stored-session';
 import { AppTranslateService } from '../vocabulary/app-translate.service';
+import { holdBackHalfTypedDays } from '../widgets/fields/half-typed-days';
 import { ApplicationVersion } from './application-version';
 import { NavigationHooks } from './navigation-hooks';
 
@@ -67,6 +68,7 @@ export class StartUp {
   private goOn(): void {
     if (this.firstScreen) this.startNavigation();
     this.dialogs.prepare();
+    holdBackHalfTypedDays();
     void this.platformReady().then((ready) => ready.run());
   }
 

@@ -19,6 +19,11 @@ export class OutletChoice {
     return this.storage.getObject<Partial<UserInfo> | null>('userInfo')?.allowedCompanies ?? [];
   }
 
+  /** Empty for an outlet in which the person may not work. */
+  nameOf(outletId: string): string {
+    return this.allowed().find(({ id }) => id === outletId)?.companyName ?? '';
+  }
+
   /** Those that hold stock: neither a head office nor the corporate itself. */
   withStock(): Outlet[] {
     return this.allowed().filter(

@@ -34,6 +34,9 @@ import { MoneyCountTable } from '../money-count';
         <h1>End Cashier Session</h1>
         <load-state what="The session" onlyFailure [of]="session" (again)="load()" />
         @if (session.record(); as session) {
+          @if (session.personFirstName || session.personLastName) {
+            <p>Cashier: {{ session.personFirstName }} {{ session.personLastName }}</p>
+          }
           <p>Session Started: {{ session.openDate }}</p>
           <h2>Notes Breakdown</h2>
           <money-count
@@ -54,7 +57,7 @@ import { MoneyCountTable } from '../money-count';
             label="Drawer Ending Balance:"
             allowNegative
             [amount]="closeBalance()"
-            (entered)="closeBalance.set($event)"
+            (entered)="enterBalance($event)"
           />
           <ion-button (click)="saveCashierSession(session)">End Session</ion-button>
         }
@@ -92,6 +95,8 @@ export class CashierSessionEndCtrl {
   /** What the count comes to, or what was typed after it. */
   protected readonly closeBalance = signal<number | null>(0);
 
+  /** The drawer's balance was typed after its count. */
+  private isBalanceTyped = false;
   private isEnding = false;
   /** Ended or given up. */
   private isDone = false;
@@ -113,16 +118,30 @@ export class CashierSessionEndCtrl {
 
   protected change(count: MoneyCount): void {
     this.count.set(count);
+    this.isBalanceTyped = false;
     this.closeBalance.set(moneyTotal([...NOTES, ...COINS], count));
+  }
+
+  protected enterBalance(balance: number | null): void {
+    this.isBalanceTyped = true;
+    this.closeBalance.set(balance);
   }
 
   protected async saveCashierSession(session: CashierSession): Promise<void> {
     const closeBalance = this.closeBalance();
-    if (this.dialogs.loading()) return;
+    if (this.dialogs.busy()) return;
     if (hasMistyped(this.count())) return this.work.say({ text: 'Please Correct The Count' });
     if (closeBalance === null || Number.isNaN(closeBalance)) {
       return this.work.say({ text: 'Please Enter Ending Balance' });
     }
+    const isCounted = hasTyped(this.count()) || this.isBalanceTyped || closeBalance !== 0;
+    if (
+      !isCounted &&
+      !(await this.dialogs.confirm(NOT_COUNTED, { no: 'Count', yes: 'End Session' }))
+    ) {
+      return;
+    }
+    if (this.work.isOver) return;
     this.isEnding = true;
     try {
       await this.work.cover(() => this.client.endCashierSession(session, closeBalance));
@@ -139,6 +158,12 @@ export class CashierSessionEndCtrl {
     void this.states.go('tab.cashierSessionManagement', {}, { location: 'replace' });
   }
 }
+
+const NOT_COUNTED = {
+  title: 'Nothing Counted',
+  text: 'The session would end with an empty drawer.',
+  closesWithScreen: true,
+};
 
 const DISCARD = {
   title: 'Discard Count',

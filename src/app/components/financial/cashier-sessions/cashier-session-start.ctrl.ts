@@ -74,7 +74,7 @@ export class CashierSessionStartCtrl {
   protected readonly staff = new LoadedList<StaffMember>();
   protected readonly choices = computed(() => {
     const staff = this.staff.entries()?.toSorted((a, b) => {
-      return a.lastName.localeCompare(b.lastName, undefined, { sensitivity: 'base' });
+      return (a.lastName ?? '').localeCompare(b.lastName ?? '', undefined, { sensitivity: 'base' });
     });
     return staff && [NOBODY, ...staff];
   });
@@ -97,7 +97,7 @@ export class CashierSessionStartCtrl {
   }
 
   protected readonly nameOf = ({ id, lastName, firstName }: Cashier) =>
-    id ? `${lastName} ${firstName}` : 'Select Cashier';
+    id ? [lastName, firstName].filter(Boolean).join(' ') : 'Select Cashier';
 
   protected selectCashier(personId: string): void {
     this.personId.set(personId);

@@ -5,6 +5,7 @@ import { LocalStorageService } from '../../../../common/storage/local-storage.se
 import { EventBus } from '../../../core/event-bus';
 import { CashierSessionEndCtrl } from './cashier-session-end.ctrl';
 import { CashierSessionManagementCtrl } from './cashier-session-management.ctrl';
+import { CashierSessionStartCtrl } from './cashier-session-start.ctrl';
 
 describe('the sessions of a day', () => {
   const session = (id: number, closed?: boolean) => ({
@@ -64,6 +65,22 @@ describe('the sessions of a day', () => {
   });
 });
 
+it('can be started where colleagues lack a name', async () => {
+  const screen = new TestScreen();
+  const staff = [
+    { id: 3, firstName: 'Zoe', lastName: 'Ames' },
+    { id: 4, firstName: 'Ana', lastName: null },
+  ];
+  screen.server.on('GET HRMServicesManager/outlet/staff/', staff);
+  await screen.open(CashierSessionStartCtrl);
+  const choices = [...screen.page.querySelectorAll('ion-select-option')];
+  expect(choices.map((one) => one.textContent.trim())).toEqual([
+    'Select Cashier',
+    'Ana',
+    'Ames Zoe',
+  ]);
+});
+
 describe('the end of a session', () => {
   const open = async (prepared: object) => {
     const screen = new TestScreen({ sessionId: '5' });
@@ -96,12 +113,29 @@ describe('the end of a session', () => {
     expect(posts.map(({ body }) => body)).toEqual([ended]);
   });
 
-  it.each([
-    [{ closed: true, closeBalance: 212.35 }, 212.35],
-    [{ closed: false, closeBalance: 212.35 }, 0],
-  ])('begins for %j with %d', async (prepared, balance) => {
-    const { screen } = await open(prepared);
+  const booked = (screen: TestScreen) =>
+    screen.server.requests.flatMap(({ method, body }) =>
+      method === 'POST' ? [body.closeBalance] : [],
+    );
+
+  it('names its cashier, and asks before a drawer that nobody has counted is booked as empty', async () => {
+    const { screen } = await open({ personFirstName: 'Ana', closeBalance: 212.35 });
+    expect(screen.text).toContain('Cashier: Ana');
     await screen.tap('End Session');
-    expect(screen.server.requests.at(-1)!.body.closeBalance).toBe(balance);
+    expect(screen.dialogs.shown.at(-1)!.title).toBe('Nothing Counted');
+    expect(booked(screen)).toEqual([]);
+    screen.dialogs.answers['Nothing Counted'] = ['End Session'];
+    await screen.tap('End Session');
+    expect(booked(screen)).toEqual([0]);
+  });
+
+  it.each([
+    [{ closed: true, closeBalance: 212.35 }, null, 212.35],
+    [{}, '0', 0],
+  ])('is not asked about for %j with the balance %s typed', async (prepared, typed, balance) => {
+    const { screen } = await open(prepared);
+    if (typed !== null) await screen.type(BALANCE, typed);
+    await screen.tap('End Session');
+    expect([screen.dialogs.shown, booked(screen)]).toEqual([[], [balance]]);
   });
 });

@@ -14,6 +14,7 @@ import { EventBus } from '../../../core/event-bus';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { NavigationHistory } from '../../../core/navigation/navigation-history';
 import { SafeMngmtSafeCountCtrl } from './actions/safe-mngmt-safe-count.ctrl';
+import { SafeMngmtGlobalConfirmations } from './booking/safe-mngmt-global-confirmations.ctrl';
 import { SafeMngmtGlobalSubmission } from './booking/safe-mngmt-global-submission.ctrl';
 import { type BookedAction, SafeEntries } from './safe-entries';
 import { SafeMngmtCtrl } from './safe-mngmt.ctrl';
@@ -37,7 +38,7 @@ let dialogs: TestDialogs;
 let notes: NoteRequest[];
 /** What is answered to them; null for the button that leaves things as they are. */
 let explanations: (string | null)[];
-const here = { params: {}, shown: signal(true) };
+const here = { state: { name: '' }, params: {}, shown: signal(true) };
 const go = vi.fn(async () => undefined);
 
 beforeEach(() => {
@@ -91,6 +92,24 @@ async function open(
     },
   };
 }
+
+it('takes no float whose balance somebody has emptied, but one that came without', async () => {
+  const bar = { id: '20', name: 'Bar', lastBalance: 150 };
+  const hall = { id: '21', name: 'Hall', lastBalance: null };
+  const entries = new SafeEntries();
+  entries.SAFE_COUNT.checkFloat(bar, { isInSafe: true, balance: null });
+  entries.SAFE_COUNT.checkFloat(hall, { isInSafe: true });
+  const floats = { ...config, allFloats: [bar, hall], doCountFloatBalance: true };
+  const params = { action: 'SAFE_COUNT', entries, config: floats } as const;
+  here.state.name = 'tab.safeMngmtConfirmTillFloat';
+  const screen = await open(SafeMngmtGlobalConfirmations, params);
+  await screen.tap('Next');
+  expect(dialogs.shown.at(-1)!.text).toBe('Please correct the marked amounts.');
+  expect(go).not.toHaveBeenCalled();
+  entries.SAFE_COUNT.checkFloat(bar, { balance: 0 });
+  await screen.tap('Next');
+  expect(go).toHaveBeenCalledOnce();
+});
 
 describe('the safe count', () => {
   let entries: SafeEntries;

@@ -15,6 +15,7 @@ import { FrameTitle } from '../../../core/frame/title-bar';
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { Fault } from '../../../core/widgets/fields/fault';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
+import { BusinessDates } from '../../../domain/outlets/business-dates';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
 import { OutletSelect } from '../../../domain/outlets/outlet-select';
 
@@ -39,6 +40,7 @@ export class EONAddController {
   private readonly endOfNight = inject(EndOfNightService);
   private readonly choice = inject(OutletChoice);
   private readonly clock = inject(Clock);
+  private readonly dates = inject(BusinessDates);
   private readonly work = inject(ScreenWork);
   private readonly states = inject(StateService);
 
@@ -52,6 +54,8 @@ export class EONAddController {
 
   protected readonly outletId = signal<string | null>(null);
   protected readonly date = signal(this.clock.today());
+  /** Somebody has chosen the day: it stays at another outlet, too. */
+  private isDateChosen = false;
   protected readonly time = signal(momentFormat(this.clock.now(), 'HH:mm'));
   protected readonly type = signal<EndOfNightType | null>(null);
   protected readonly departmentId = signal<string | null>(null);
@@ -69,9 +73,18 @@ export class EONAddController {
     this.outletId.set(outletId);
     this.departmentId.set(null);
     await this.work.cover(() =>
-      this.departments.load(outletId, () => this.endOfNight.loadDepartments(outletId)),
+      Promise.all([
+        this.proposeDate(outletId),
+        this.departments.load(outletId, () => this.endOfNight.loadDepartments(outletId)),
+      ]),
     );
+    if (this.outletId() !== outletId) return;
     this.departmentId.set(this.departments.entries()?.[0]?.id ?? null);
+  }
+
+  protected chooseDate(date: string): void {
+    this.isDateChosen = true;
+    this.date.set(date);
   }
 
   protected submitEon(): void {
@@ -85,6 +98,12 @@ export class EONAddController {
     const closingTime = time.split(':').map(Number).join(':');
     const night = { companyId, date, closingTime, type, department };
     void this.states.go('tab.eon', night, { inherit: false });
+  }
+
+  /** After midnight the night that ends still belongs to the day before. */
+  private async proposeDate(outletId: string): Promise<void> {
+    const date = await this.dates.of(outletId);
+    if (!this.isDateChosen && this.outletId() === outletId) this.date.set(date);
   }
 
   private preselect(outletId: string | null): void {

@@ -12,7 +12,9 @@ import { screenReady } from '../../../../testing/screen-ready';
 import { CurrencyLoadService } from '../../format/currency-load.service';
 import { AmountField } from './amount-field';
 import { ChoiceField } from './choice-field';
+import { DateField } from './date-field';
 import { Fault } from './fault';
+import { holdBackHalfTypedDays } from './half-typed-days';
 
 async function open<T>(screen: Type<T>, providers: Provider[] = []) {
   TestBed.configureTestingModule({ providers: [provideIonicAngular(), ...providers] });
@@ -62,6 +64,38 @@ describe('a field with a fault', () => {
     expect(await heard()).toEqual(['true', 'Required']);
     await type(field, 'T');
     expect(await heard()).toEqual([null, undefined]);
+  });
+});
+
+describe('a day', () => {
+  @Component({
+    imports: [DateField],
+    template: `<date-field label="Date" [value]="day()" (changed)="take($event)" />`,
+    changeDetection: ChangeDetectionStrategy.OnPush,
+  })
+  class Form {
+    readonly day = signal('2026-11-30');
+    readonly taken: string[] = [];
+    take(day: string): void {
+      this.taken.push(day);
+      this.day.set(day);
+    }
+  }
+
+  it('is handed on once its year is typed, and is none when the field is left before', async () => {
+    holdBackHalfTypedDays();
+    const { screen, page, ready } = await open(Form);
+    const field = page.querySelector('ion-input')!;
+    for (const day of ['0002-12-15', '0020-12-15', '0202-12-15', '2026-12-15', '0026-12-15']) {
+      await type(field, day);
+      await ready();
+    }
+    expect(screen.taken).toEqual(['2026-12-15']);
+    const input = await field.getInputElement();
+    expect(input.value).toBe('0026-12-15');
+    input.dispatchEvent(new Event('blur'));
+    await ready();
+    expect([screen.taken.at(-1), input.value]).toEqual(['', '']);
   });
 });
 

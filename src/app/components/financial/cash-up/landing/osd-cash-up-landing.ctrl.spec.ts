@@ -27,6 +27,8 @@ describe('the start of a cash-up', () => {
       .on('GET OSDCashManager/posSiteItems/7', [{ id: 1, description: 'Bar' }])
       .on('GET OSDCashManager/posSiteItems/8', status(500))
       .on('GET settings/group/7/OSD_SETTINGS', { settings: { OSD_SHOW_COVERS: { value: 'true' } } })
+      .on('GET companyDates/currentBusinessDate/7', '2027-01-01')
+      .on('GET companyDates/currentBusinessDate/8', '2027-01-02')
       .on(SHEETS, []);
     TestBed.configureTestingModule({
       providers: [
@@ -54,11 +56,11 @@ describe('the start of a cash-up', () => {
     const changeDate = (value: string) =>
       page
         .querySelector('ion-input')!
-        .dispatchEvent(new CustomEvent('ionChange', { detail: { value } }));
+        .dispatchEvent(new CustomEvent('ionInput', { detail: { value } }));
     return {
       ready,
       changeDate,
-      status: () => page.querySelector('.status span')!.getAttribute('aria-label'),
+      status: () => page.querySelector('.status [aria-label]')?.getAttribute('aria-label'),
       canStart: () => !button().disabled,
       start: () => button().click(),
     };
@@ -74,11 +76,11 @@ describe('the start of a cash-up', () => {
           : [];
     });
     const screen = await open();
-    expect([cashUp.businessDate(), screen.canStart()]).toEqual(['2027-01-02', true]);
+    expect([screen.status(), screen.canStart()]).toEqual(['Locked', false]);
     for (const [date, shown] of Object.entries({
-      '2027-01-01': ['Locked', false],
+      '2027-01-02': ['Open', true],
       '2026-12-31': ['Open', true],
-      '': ['Open', false],
+      '': [undefined, false],
     })) {
       screen.changeDate(date);
       await screen.ready();
@@ -86,11 +88,20 @@ describe('the start of a cash-up', () => {
     }
   });
 
+  it('is proposed for the day to which the outlet’s night belongs', async () => {
+    const screen = await open();
+    expect(cashUp.businessDate()).toBe('2027-01-01');
+    TestBed.inject(EventBus).emit('companyChanged', '8');
+    expect(cashUp.businessDate()).toBe('');
+    await screen.ready();
+    expect(cashUp.businessDate()).toBe('2027-01-02');
+  });
+
   it('waits for what is known of another day', async () => {
     const screen = await open();
     const answer = later<object[]>();
     server.on(SHEETS, answer.promise);
-    screen.changeDate('2027-01-01');
+    screen.changeDate('2027-01-02');
     screen.start();
     expect(go).not.toHaveBeenCalled();
     answer.resolve([]);

@@ -3,17 +3,17 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { StateService } from '@uirouter/core';
 import { addIcons } from 'ionicons';
 import { flagOutline, lockClosedOutline, lockOpenOutline } from 'ionicons/icons';
 import { OSDManagerService } from '../../../../../common/cash/osd-manager.service';
 import { LatestRun } from '../../../../core/async/latest-run';
-import { Clock } from '../../../../core/clock';
-import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { listen } from '../../../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { NavigationHistory } from '../../../../core/navigation/navigation-history';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
+import { BusinessDates } from '../../../../domain/outlets/business-dates';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
 import { OsdManagerModel } from '../osd-manager-model';
 
@@ -29,9 +29,9 @@ addIcons({ flagOutline, lockClosedOutline, lockOpenOutline });
     IonContent,
     IonIcon,
     IonInput,
+    IonSpinner,
     LocalizationTranslatePipe,
   ],
-  providers: [ScreenWork],
   templateUrl: './osd-cash-up-landing.view.html',
   styleUrl: './osd-cash-up-landing.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -41,36 +41,53 @@ export class OsdCashUpLandingController {
   private readonly client = inject(OSDManagerService);
   private readonly states = inject(StateService);
   private readonly history = inject(NavigationHistory);
-  private readonly work = inject(ScreenWork);
+  private readonly outlets = inject(OutletChoice);
+  private readonly dates = inject(BusinessDates);
   private readonly checks = new LatestRun();
 
   protected readonly businessDate = this.cashUp.businessDate;
+  protected readonly outletName = computed(() => this.outlets.nameOf(this.cashUp.companyId()));
   protected readonly locked = signal(false);
-  private readonly isChecking = signal(false);
+  protected readonly isChecking = signal(false);
   protected readonly canStart = computed(
     () =>
       !!this.cashUp.companyId() && !!this.businessDate() && !this.locked() && !this.isChecking(),
   );
 
+  /** Somebody has chosen a day: it stays at another outlet, too. */
+  private isChosen = false;
+
   constructor() {
-    this.businessDate.set(inject(Clock).today());
-    listen('companyChanged', (outletId) => this.open(outletId));
-    this.open(inject(OutletChoice).current());
+    this.businessDate.set('');
+    listen('companyChanged', (outletId) => void this.open(outletId));
+    void this.open(this.outlets.current());
   }
 
-  private open(outletId: string | null): void {
+  private async open(outletId: string | null): Promise<void> {
+    const isLatest = this.checks.start();
     this.locked.set(false);
     this.cashUp.reset(outletId ?? '');
-    void this.businessDateChanged(this.businessDate());
+    if (this.isChosen) return this.check(this.businessDate());
+    this.businessDate.set('');
+    this.isChecking.set(true);
+    // After midnight the evening's takings still belong to the day before.
+    const date = await this.dates.of(this.cashUp.companyId());
+    if (isLatest()) await this.check(date);
   }
 
   protected async businessDateChanged(date: string): Promise<void> {
+    this.isChosen = true;
+    await this.check(date);
+  }
+
+  private async check(date: string): Promise<void> {
     const isLatest = this.checks.start();
     this.businessDate.set(date);
-    this.isChecking.set(true);
-    const request = this.client.getCashSummary(this.cashUp.companyId(), date || undefined);
+    this.isChecking.set(!!date);
+    if (!date) return;
+    const request = this.client.getCashSummary(this.cashUp.companyId(), date);
     // The day is open when that cannot be checked: it is asked for again before the sheet is posted.
-    const sheets = await this.work.cover(() => request.catch(() => []));
+    const sheets = await request.catch(() => []);
     if (!isLatest()) return;
     this.isChecking.set(false);
     if (!sheets.length) this.locked.set(false);

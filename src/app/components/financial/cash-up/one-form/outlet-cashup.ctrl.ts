@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonInput } from '@ionic/angular/ion-input';
@@ -39,6 +39,12 @@ import { CashSheetPosts, dayHasSheet, HAS_EARLIER } from '../cash-sheet-posts';
   ],
   providers: [ScreenWork],
   templateUrl: './outlet-cashup.view.html',
+  styles: `
+    h1 {
+      margin: 0;
+      font-size: var(--text-large);
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class OutletCashupCtrl {
@@ -50,7 +56,9 @@ export class OutletCashupCtrl {
   private readonly states = inject(StateService);
   private readonly work = inject(ScreenWork);
 
+  private readonly outlets = inject(OutletChoice);
   private readonly companyId = signal('');
+  protected readonly outletName = computed(() => this.outlets.nameOf(this.companyId()));
   /** After midnight the evening's takings still belong to the day before. */
   protected readonly businessDate = new LoadedRecord<string>();
   /** What nobody has touched is absent. */
@@ -61,7 +69,7 @@ export class OutletCashupCtrl {
   constructor() {
     stayWhile(() => this.isSaving);
     listen('companyChanged', (outletId) => this.open(outletId));
-    this.open(inject(OutletChoice).current() ?? '');
+    this.open(this.outlets.current() ?? '');
   }
 
   private open(outletId: string): void {

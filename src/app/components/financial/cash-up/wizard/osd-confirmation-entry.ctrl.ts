@@ -13,6 +13,7 @@ import { AmountField } from '../../../../core/widgets/fields/amount-field';
 import { Fault } from '../../../../core/widgets/fields/fault';
 import { faultFinder } from '../../../../core/widgets/fields/fault-finder';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
+import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
 import { CashSheetPosts, dayHasSheet, HAS_EARLIER, type SheetOutcome } from '../cash-sheet-posts';
 import { OsdManagerModel } from '../osd-manager-model';
 import { figureFields, isSwitchedOn } from './confirmation';
@@ -36,6 +37,7 @@ export class OsdConfirmationEntryController {
   private readonly states = inject(StateService);
   private readonly showFault = faultFinder();
 
+  protected readonly outletName = inject(OutletChoice).nameOf(this.cashUp.companyId());
   protected readonly date = this.cashUp.businessDate;
   protected readonly settings = this.cashUp.settings;
   protected readonly model = this.cashUp.entries.confirmation;

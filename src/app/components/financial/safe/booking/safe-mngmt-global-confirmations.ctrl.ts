@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { CashUser } from '../../../../../common/cash/cash-session-records';
+import type { DrawerFloat } from '../../../../../common/cash/safe-records';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
@@ -38,9 +39,18 @@ export class SafeMngmtGlobalConfirmations {
   protected readonly screen = inject(CURRENT_SCREEN).state.name;
   protected readonly moneyText = moneyText;
 
+  /** One that came without a balance may stay so. */
+  protected isEmptied(float: DrawerFloat): boolean {
+    const { isInSafe, balance } = this.entry.floatCheck(float);
+    return isInSafe && balance === null && typeof float.lastBalance === 'number';
+  }
+
   protected floatConfirmNext(): void {
-    const checks = this.step.config.allFloats.map((float) => this.entry.floatCheck(float));
-    if (checks.some(({ isInSafe, balance }) => isInSafe && Number.isNaN(balance))) {
+    const isWrong = (float: DrawerFloat) => {
+      const { isInSafe, balance } = this.entry.floatCheck(float);
+      return isInSafe && (Number.isNaN(balance) || this.isEmptied(float));
+    };
+    if (this.step.config.allFloats.some(isWrong)) {
       this.work.say(MISTYPED);
     } else {
       this.step.goOnAfter('floats');

@@ -22,7 +22,7 @@ it('a record keeps what the form does not know, and can’t be saved before it i
     personId: 5,
     event: 4,
     issueDate: midnight('2027-03-01'),
-    releaseDate: null,
+    releaseDate: new Date(2027, 2, 3).getTime(),
     followUpDate: '2027-04-01',
     hobby: 'Sailing',
   };
@@ -43,6 +43,7 @@ it('a record keeps what the form does not know, and can’t be saved before it i
     {
       ...stored,
       issueDate: midnight('2027-03-02'),
+      releaseDate: midnight('2027-03-03'),
       followUpDate: midnight('2027-04-01'),
       notes: 'Late',
     },

@@ -2,11 +2,16 @@ import { isCalendarDay } from '../../../../core/format/local-day';
 import { SQLDateParser } from '../../../../core/format/sql-date-parser';
 
 /** The local day, "yyyy-MM-dd", of an instant or of a day. */
-export function dayOf(date: string | null | undefined): string {
+export function dayOf(date: string | number | null | undefined): string {
   return SQLDateParser.formatDate(date) ?? '';
 }
 
-/** As the service keeps a day: the instant at which it begins here. Other dates stay as they are. */
-export function asInstant<T extends string | null | undefined>(date: T): T | string {
-  return isCalendarDay(date) ? SQLDateParser.getDate(date).toISOString() : date;
+/** As the service takes a date: an instant in ISO text, for a day the one at which it begins here. */
+export function asInstant(date: string | number | null | undefined): string | null | undefined {
+  if (date === null || date === undefined || date === '') return date;
+  const isNumber = /^-?\d+$/.test(String(date));
+  const instant = isCalendarDay(date)
+    ? SQLDateParser.getDate(date)
+    : new Date(isNumber ? Number(date) : date);
+  return isNaN(instant.getTime()) ? String(date) : instant.toISOString();
 }

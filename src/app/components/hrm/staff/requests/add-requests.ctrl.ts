@@ -98,7 +98,9 @@ export class AddRequestsCtrl {
     await this.work.cover(() =>
       this.members.load(this.outletId, async () => {
         const staff = await this.rosters.getOutletStaff(this.outletId);
-        return staff.map((one) => ({ ...one, name: `${one.firstName} ${one.lastName}` }));
+        return staff.map((one) => {
+          return { ...one, name: [one.firstName, one.lastName].filter(Boolean).join(' ') };
+        });
       }),
     );
     this.loadTypes();

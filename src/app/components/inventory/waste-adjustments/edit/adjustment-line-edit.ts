@@ -4,7 +4,7 @@ import { idAs } from '../../../../../common/record-json';
 import type { ProductUnit } from '../../../../../common/transactions/supplier-documents.service';
 import type { TransactionLine } from '../../../../../common/transactions/transaction-records';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
-import { amountIn } from '../../../../core/format/amounts';
+import { amountFault, amountIn } from '../../../../core/format/amounts';
 import { SALE_UNIT, WasteAdjustmentEditService } from './waste-adjustment-edit.service';
 
 type Product = Pick<InventoryProduct, 'id' | 'productType' | 'costPrice'>;
@@ -35,7 +35,10 @@ export class AdjustmentLineEdit {
   readonly unitId = signal<string | null>(null);
   readonly quantity = signal('');
   readonly isSale = signal(false);
-  readonly quantityFault = computed(() => this.quantityTouched() && !this.quantity() && 'Required');
+  readonly quantityFault = computed(
+    () =>
+      amountFault(this.quantity()) || (this.quantityTouched() && !this.quantity() && 'Required'),
+  );
   private readonly quantityTouched = signal(false);
 
   add(product: Product, companyId: string): Promise<void> {

@@ -29,6 +29,7 @@ describe('a quantity to dispatch', () => {
     ['6', 6, true],
     ['-1', undefined, true],
     ['six', undefined, true],
+    ['1,500', undefined, true],
   ])('typed as "%s" is %s; to be asked about: %s', (text, quantityOut, isAskedAbout) => {
     const line = sampleLine('Bun', { quantityOrdered: 10, quantityDelivered: 4.005 });
     expect(quantityIn(text)).toBe(quantityOut);
@@ -157,7 +158,10 @@ describe('the dispatch', () => {
     await dispatchAll();
     const date = page().querySelector('.heading ion-input')!;
     date.dispatchEvent(new CustomEvent('ionInput', { detail: { value: '' } }));
-    type(0, 'six');
+    type(0, '1,500');
+    await tap(save());
+    expect(dialogs().shown.at(-1)!.text).toBe('Bun: Is it 1500 or 1.500?');
+    type(0, '-6');
     dialogs().answers[''] = ['Yes', 'Cancel', 'Yes', 'Save'];
     await tap(save());
     expect(dialogs().shown.at(-1)!.text).toContain('Dispatch date is not the same');

@@ -12,9 +12,11 @@ import type {
 import { TransactionService } from '../../../../../common/transactions/transaction.service';
 import { Clock } from '../../../../core/clock';
 import { Dialogs, type PopupOptions } from '../../../../core/dialogs/dialogs';
+import { moneyFault } from '../../../../core/format/amounts';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { askBeforeLeaving } from '../../../../core/navigation/leave-question';
+import { Fault } from '../../../../core/widgets/fields/fault';
 import { selectText } from '../../../../core/widgets/fields/select-text';
 import { LineList, Listed } from '../../../../core/widgets/line-list';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
@@ -33,6 +35,7 @@ class DispatchRow {
   readonly text;
   readonly line;
   readonly isUnexpected = computed(() => isUnexpected(this.line()));
+  readonly fault = computed(() => moneyFault(this.text(), 'Not a number'));
 
   constructor(readonly loaded: TransactionLine) {
     this.id = loaded.id!;
@@ -53,6 +56,7 @@ class DispatchRow {
 @Component({
   selector: 'dispatch-sales-order',
   imports: [
+    Fault,
     FrameEnd,
     FrameTitle,
     IonButton,
@@ -118,6 +122,8 @@ export class DispatchSalesOrderCtrl {
 
   protected async validateQuantities(): Promise<void> {
     if (this.isSaving()) return;
+    const mistyped = this.rows().find((row) => row.fault());
+    if (mistyped) return this.dialogs.alert(invalidQuantity(mistyped));
     this.isSaving.set(true);
     try {
       await this.dispatch(this.rows().map(({ line }) => line()));
@@ -158,6 +164,10 @@ export class DispatchSalesOrderCtrl {
   private confirm(text: string, no: string, yes: string): Promise<boolean> {
     return this.dialogs.confirm({ text }, { no, yes });
   }
+}
+
+function invalidQuantity({ loaded, fault }: DispatchRow): PopupOptions {
+  return { title: 'Invalid Quantity', text: `${loaded.lineItemDescription}: ${fault()}` };
 }
 
 const DISCARD = {

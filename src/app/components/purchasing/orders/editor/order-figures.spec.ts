@@ -1,5 +1,4 @@
 import { sampleLine } from '../../../../../testing/order-editor';
-import { amountIn } from '../../../../core/format/amounts';
 import { splitCase, typedQuantity } from './order-figures';
 import { orderLine } from './order-records';
 
@@ -48,9 +47,4 @@ it.each([
 ])('after "%s" the keys %s give "%s"', (text, keys, expected) => {
   const pressed = [...keys].map((key) => (key === 'x' ? 'erase' : key));
   expect(pressed.reduce(typedQuantity, text)).toBe(expected);
-});
-
-it('reads amounts as people type them', () => {
-  const typed = ['', ' 2,5', '1.25', '-1', 'two'];
-  expect(typed.map(amountIn)).toEqual([0, 2.5, 1.25, null, null]);
 });

@@ -4,6 +4,7 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { EditDialog } from '../../../../core/widgets/edit-dialog';
 import { AmountField } from '../../../../core/widgets/fields/amount-field';
+import { Fault } from '../../../../core/widgets/fields/fault';
 import { selectText } from '../../../../core/widgets/fields/select-text';
 import { OrderInHand } from './order-in-hand';
 import { OrderLineEdit } from './order-line-edit';
@@ -11,7 +12,7 @@ import { OrderLineEdit } from './order-line-edit';
 /** The dialog for one line: quantity, split case and cost. */
 @Component({
   selector: 'order-line-dialog',
-  imports: [AmountField, EditDialog, IonButton, IonInput, IonToggle],
+  imports: [AmountField, EditDialog, Fault, IonButton, IonInput, IonToggle],
   templateUrl: './order-line-dialog.view.html',
   styles: `
     h2 {

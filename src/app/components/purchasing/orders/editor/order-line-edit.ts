@@ -1,5 +1,5 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
-import { amountIn } from '../../../../core/format/amounts';
+import { amountFault, amountIn } from '../../../../core/format/amounts';
 import { netAmount, splitCase } from './order-figures';
 import { OrderInHand } from './order-in-hand';
 import type { OrderLine } from './order-records';
@@ -14,6 +14,7 @@ export class OrderLineEdit {
   readonly currentTransactionLine = signal<OrderLine | null>(null);
   /** As typed. */
   readonly quantity = signal('');
+  readonly quantityFault = computed(() => amountFault(this.quantity()));
   /** NaN while it is no amount. */
   readonly cost = signal<number | null>(null);
   private readonly typedCost = computed(() => {
@@ -33,7 +34,9 @@ export class OrderLineEdit {
 
   splitCaseSelectionChanged(byPack: boolean): void {
     const line = this.typedLine();
+    const mistyped = this.quantityFault() && this.quantity();
     this.show({ ...line, ...splitCase(line, byPack) });
+    if (mistyped) this.quantity.set(mistyped);
   }
 
   /** Every line of the product takes the same values. */

@@ -105,7 +105,7 @@ it('opens a line without an answer about sizes, and the line keeps its own', asy
   });
 });
 
-it.each(['', '0', '-1', 'two'])('refuses the quantity "%s"', async (quantity) => {
+it.each(['', '0', '-1', 'two', '1,500'])('refuses the quantity "%s"', async (quantity) => {
   await editor.openPosted();
   const edit = await lineEdit('Cod');
   edit.quantity.set(quantity);

@@ -1,5 +1,5 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
-import { amountIn } from '../../../../core/format/amounts';
+import { amountFault, amountIn } from '../../../../core/format/amounts';
 import type { LineChanges } from '../../change-journal';
 import { DocumentDraft } from './document-draft';
 import { netAmount, totalsOf } from './document-figures';
@@ -20,6 +20,8 @@ export class DocumentRow {
   readonly error = signal('');
   /** What stands in the field of the list while somebody types, "1." too, and while it is no number. */
   readonly typed = signal<string | null>(null);
+  /** The field for its quantity holds something else than the draft does. */
+  readonly isMistyped = signal(false);
 
   constructor(line: DocumentLine) {
     this.id = line.localId;
@@ -46,8 +48,7 @@ export class DocumentLines {
     this.showsAll() ? this.products() : this.products().slice(0, FIRST_PRODUCTS),
   );
   readonly hasMore = computed(() => this.products().length > FIRST_PRODUCTS);
-  /** The first line whose field holds something else than the draft does. */
-  readonly mistyped = computed(() => this.rows().find(({ error }) => error() === NO_NUMBER));
+  readonly mistyped = computed(() => this.rows().find(({ isMistyped }) => isMistyped()));
   /** A product was changed, or the tax taken out: it may no longer fit. */
   readonly hasProductLineChanges = signal(false);
 
@@ -83,7 +84,8 @@ export class DocumentLines {
   async updateProductOrdered(row: DocumentRow, text: string): Promise<void> {
     const quantity = amountIn(text);
     const type = this.inHand.type!;
-    row.error.set(quantity === null ? NO_NUMBER : '');
+    row.error.set(amountFault(text, NO_NUMBER));
+    row.isMistyped.set(quantity === null);
     if (quantity === null || quantity === row.line()[type.quantity]) return;
     const line = { ...row.line(), [type.quantity]: quantity };
     await this.change(row, { [type.quantity]: quantity, netAmount: netAmount(line, type) });
@@ -105,9 +107,11 @@ export class DocumentLines {
     this.reckon(row, { hasDeletedLines: true });
   }
 
-  private async store({ id, line, error }: DocumentRow, changes: LineChanges): Promise<void> {
+  private async store(row: DocumentRow, changes: LineChanges): Promise<void> {
+    const { id, line, error, isMistyped } = row;
     line.update((shown) => ({ ...shown, ...changes }));
     error.set('');
+    isMistyped.set(false);
     await this.draft.storeLine(id, changes).catch((failure: unknown) => {
       console.error(failure);
       error.set(NOT_SAVED);

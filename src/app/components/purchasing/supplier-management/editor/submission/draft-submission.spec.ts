@@ -150,9 +150,11 @@ describe('a new document', () => {
 
   it('waits for a quantity that is no number yet, whatever was typed before', async () => {
     await write('11');
-    await editor.typeQuantity('Cod', '5.5.');
-    await submit();
-    expect(editor.popups).toEqual(['Invalid Fields']);
+    for (const text of ['5.5.', '1,500']) {
+      await editor.typeQuantity('Cod', text);
+      await submit();
+    }
+    expect(editor.popups).toEqual(['Invalid Fields', 'Invalid Fields']);
     await editor.typeQuantity('Cod', '5.5');
     await submit();
     expect(booked()).toEqual([['Cod 5.5', 'open']]);

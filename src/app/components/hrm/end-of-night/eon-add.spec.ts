@@ -1,0 +1,20 @@
+import { TestScreen } from '../../../../testing/test-screen';
+import { EONAddController } from './eon-add.ctrl';
+
+it('proposes the day to which the outlet’s night belongs, until somebody has chosen one', async () => {
+  const screen = new TestScreen();
+  screen.server
+    .on('GET companyDates/currentBusinessDate/7', '2027-03-05')
+    .on('GET companyDates/currentBusinessDate/8', '2027-03-06')
+    .on('GET hrm/rosterEditor/departmentSectionMap/7', [])
+    .on('GET hrm/rosterEditor/departmentSectionMap/8', []);
+  await screen.open(EONAddController);
+  const date = () => screen.page.querySelector('ion-input')!.value;
+  expect(date()).toBe('2027-03-05');
+  const [outlet] = screen.page.querySelectorAll('ion-select');
+  await screen.choose(outlet.label!, '8');
+  expect(date()).toBe('2027-03-06');
+  await screen.type('Date', '2027-03-04');
+  await screen.choose(outlet.label!, '7');
+  expect(date()).toBe('2027-03-04');
+});
