@@ -9,7 +9,7 @@ const config: CapacitorConfig = {
   experimental: {
     ios: {
       spm: {
-        // The first to know traits.
+        // On an iPhone the analytics could tie the staff to its advertising id.
         swiftToolsVersion: '6.1',
         packageTraits: { '@capacitor-firebase/analytics': ['AnalyticsWithoutAdIdSupport'] },
         // Xcode mixes up packages of one name.

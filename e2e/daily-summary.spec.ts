@@ -99,18 +99,22 @@ test.describe('at a shared tablet', () => {
       page.evaluate((date) => {
         location.hash = `/tab/outlet-daily-summary?date=${date}`;
       }, day(4));
+    const come = async (name: string) => {
+      await button(page, name).tap();
+      await expect(page.getByPlaceholder('Enter PIN')).toBeVisible();
+      await typePin(page, '1234');
+      await button(page, 'Continue').tap();
+      await button(page, 'Dashboard').tap();
+      await expect(button(page, 'Lock Screen')).toBeVisible();
+    };
     await signIn('kiosk@harbour.test', { device: 'android' });
-    await expect(button(page, 'Daily Summary')).toBeVisible();
+    await come('Hannah Boyle');
     await enterAddress();
     await expect(page.getByRole('row', { name: 'Net Sales' })).toContainText(/\d\.\d\d/);
     await button(page, 'Home').tap();
+    await button(page, 'Lock Screen').tap();
 
-    await button(page, 'Sofia Marin').tap();
-    await expect(page.getByPlaceholder('Enter PIN')).toBeVisible();
-    await typePin(page, '1234');
-    await button(page, 'Continue').tap();
-    await button(page, 'Dashboard').tap();
-    await expect(button(page, 'Lock Screen')).toBeVisible();
+    await come('Sofia Marin');
     await enterAddress();
     await expect(panel(page, 'Daily P&L')).toContainText('The summary could not be loaded');
     await expect(page.getByRole('img', { name: 'Loading' })).toHaveCount(0);

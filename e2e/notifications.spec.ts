@@ -143,14 +143,13 @@ test('a shared tablet shows nobody the message of the person before', async ({
   await page.evaluate((message) => simulatedPhone.push.send(message), warning);
   await expect(popup(page)).toContainText('Your warning');
 
-  // She goes, and the next one taps.
+  // She goes, and the question with her.
   await page.evaluate(() => simulatedPhone.app.resume());
   await expect(button(page, 'Rosa Lindgren')).toBeVisible();
-  await popup(page).getByRole('button', { name: 'Open' }).tap();
-  await expect(page).toHaveURL(/inbox$/);
-  await expect(row(page, 'Fridge 2 above its limit')).toBeVisible();
-  await expect(page.getByText('Your warning')).toBeHidden();
+  await expect(popup(page)).toBeHidden();
   await page.evaluate((message) => simulatedPhone.push.tap(message), warning);
+  await expect(page).toHaveURL(/inbox$/);
+  await expect(page.getByText('Your warning')).toBeHidden();
   await page.evaluate((to) => void (location.hash = to), '/tab/message/33119');
   await expect(page).toHaveURL(/inbox$/);
   expect(server.requests('GET MessagingWebService/messages/message')).toEqual([]);

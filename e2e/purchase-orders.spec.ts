@@ -275,7 +275,9 @@ test('a part of what another outlet ordered is dispatched once the service takes
   )!;
   const [first, second] = order.transactionLines;
   const dispatched = page.getByRole('textbox', { name: 'Dispatched' }).first();
-  await signIn('kiosk@harbour.test', { device });
+  await signIn('manager@harbour.test', { device });
+  await page.getByRole('button', { name: 'Menu' }).tap();
+  await choose(page, 'Outlet', 'Mill Lane Bakery');
   await openApp({ device, at: '/tab/salesOrders' });
   await open(page, 'Quayside');
   await expect(page.getByRole('button', { name: 'Save' })).toBeDisabled();

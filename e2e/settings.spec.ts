@@ -103,8 +103,8 @@ test('a shared tablet goes on clocking the staff after its local data is cleared
   // Not even the account that it is signed in with clocks without a PIN.
   await page.reload();
   await expect(page).toHaveURL(/\/pinEntry\/\d+$/);
-  await enterAddress(page, '/clockIn/3301');
-  await expect(page).toHaveURL(/\/pinEntry\/3301$/);
+  await enterAddress(page, '/clockIn/3390');
+  await expect(page).toHaveURL(/\/pinEntry\/3390$/);
 });
 
 test('the test page shows nobody the PINs of a shared tablet', async ({

@@ -5,7 +5,7 @@ import { expect, test } from './support/test';
 
 test.use({ viewport: { width: 1024, height: 768 } });
 
-const [HANNAH, YUSUF, SOFIA] = ['3301', '3302', '3311'];
+const [YUSUF, SOFIA, TABLET] = ['3302', '3311', '3390'];
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const atTheClock = (page: Page) => page.getByRole('heading', { name: 'Sofia Marin' });
 
@@ -40,7 +40,7 @@ test('nobody at the shared tablet goes on as the person before', async ({
     await expect.poll(reads).toBeGreaterThan(before);
     await expect(button(page, 'Rosa Lindgren')).toBeVisible();
     const [latest] = server.requests('GET permission/personNavigation').slice(-1);
-    expect(latest.headers['velmic-login-token']).toBe('Hannah Boyle');
+    expect(latest.headers['velmic-login-token']).toBe('Bakery Tablet');
   };
   await signIn('kiosk@harbour.test', { device: 'android' });
   await expect(button(page, 'Rosa Lindgren')).toBeVisible();
@@ -98,8 +98,72 @@ test('nobody at the shared tablet goes on as the person before', async ({
   await button(page, 'Create').tap();
   await expect
     .poll(() => hrm.absenceRequests.at(-1))
-    .toMatchObject({ personId: HANNAH, startDate: day });
+    .toMatchObject({ personId: TABLET, startDate: day });
   const [sent] = server.requests('POST hrm/absences/personRequests/*');
-  expect(sent.headers['velmic-login-token']).toBe('Hannah Boyle');
+  expect(sent.headers['velmic-login-token']).toBe('Bakery Tablet');
   expect(clocking.events.filter(({ personId }) => personId === SOFIA)).toHaveLength(1);
+});
+
+test('a question that somebody leaves open goes with them, and sends nothing', async ({
+  page,
+  server,
+  signIn,
+}) => {
+  const popup = page.getByRole('alertdialog');
+  const row = (text: string | RegExp) => page.locator('ion-item-sliding').filter({ hasText: text });
+  const act = async (text: string | RegExp, action: string) => {
+    await row(text).first().getByRole('button', { name: 'Actions' }).tap();
+    await row(text).first().getByLabel(action).tap();
+  };
+  const leave = async (question: string) => {
+    await expect(popup).toContainText(question);
+    await page.evaluate(() => {
+      simulatedPhone.app.pause();
+      simulatedPhone.app.resume();
+    });
+    await expect(button(page, 'Rosa Lindgren')).toBeVisible();
+    await expect(popup).toBeHidden();
+    await expect(page).toHaveURL(/home$/);
+  };
+  const come = async (name: string) => {
+    await button(page, name).tap();
+    await expect(page.getByPlaceholder('Enter PIN')).toBeVisible();
+    await typePin(page, '1234');
+    await button(page, 'Continue').tap();
+    await expect(page.getByRole('heading', { name })).toBeVisible();
+  };
+  const comeToWork = async (name: string, address: string) => {
+    await come(name);
+    await button(page, 'Dashboard').tap();
+    await expect(button(page, 'Lock Screen')).toBeVisible();
+    await enterAddress(page, address);
+  };
+  await signIn('kiosk@harbour.test', { device: 'android' });
+
+  await comeToWork('Rosa Lindgren', '/tab/employeeSchedule/');
+  await act(/AM|PM/, 'Ask to drop this shift');
+  await popup.getByLabel('Note').fill('Dentist');
+  await leave('Drop Shift Request');
+
+  await comeToWork('Hannah Boyle', '/tab/orders');
+  await act('Greengrocers', 'Delete');
+  await leave('Remove Order');
+
+  // A manager has confirmed it, but nobody the amount.
+  await come('Alice Tran');
+  await button(page, 'Clock Out').tap();
+  await page.getByLabel('Total Take Home Tips').fill('5');
+  await button(page, 'Declare Tips').tap();
+  await button(page, 'Manager Signoff').tap();
+  await page.getByLabel('Manager').selectOption('Hannah Boyle');
+  await typePin(page, '1234');
+  await button(page, 'Continue').tap();
+  await leave('Please confirm the declared tips');
+
+  // It would have come with the next one's requests.
+  await comeToWork('Hannah Boyle', '/tab/orders');
+  await expect(row('Greengrocers')).toBeVisible();
+  expect(server.requests('POST hrm/shiftRequest/*')).toEqual([]);
+  expect(server.requests('DELETE *')).toEqual([]);
+  expect(server.world.clocking.tipDeclarations).toEqual([]);
 });

@@ -41,7 +41,7 @@ test('a baker answers with a thermometer, and again after a failure; the next pe
   await expect(temperature).toHaveValue('98.24');
   await save.tap();
   await expect(page.getByText('Passed!')).toBeVisible();
-  expect(resultsOf('3305')).toMatchObject([{ checkPassed: true, checkedByUser: '3301' }]);
+  expect(resultsOf('3305')).toMatchObject([{ checkPassed: true, checkedByUser: '3390' }]);
 
   await page.getByRole('button', { name: 'OK' }).tap();
   await expect(page.getByText('5 Checks Completed')).toBeVisible();

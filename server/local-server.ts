@@ -10,7 +10,7 @@
  *     staff@harbour.test     no roles, no PIN yet
  *     closed@harbour.test    a disabled account
  *     group@harbour.test     an account in each of the two corporates, PIN 1234
- *     kiosk@harbour.test     its outlet turns the device into a kiosk at sign-in, PIN 1234
+ *     kiosk@harbour.test     a shared tablet, and no person: its staff clock there, each with the PIN 1234
  *     lakeview@harbour.test  one outlet, whose staff come from a payroll system, PIN 1234
  *
  * Stock counts, of the last weeks and for new ones:

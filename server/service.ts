@@ -134,13 +134,14 @@ export class Call {
     return outlet;
   }
 
-  /** The signed-in person, or one of the staff that they manage. */
+  /** The signed-in person, or one of the staff that they manage. A shared tablet clocks its staff. */
   staff(id: string): Person {
     const person = this.world.person(id);
     if (!person) throw new Refusal(404, 'There is no such person.');
     const me = this.person;
     const manages =
-      me.roles.some((role) => role.manages) && me.outletIds.includes(person.employee.companyId);
+      (me.isTablet || me.roles.some((role) => role.manages)) &&
+      me.outletIds.includes(person.employee.companyId);
     if (person !== me && !manages) throw new Refusal(403, 'You may not act for this person.');
     return person;
   }

@@ -21,6 +21,15 @@ const NETWORK_AND_APPS = `
 ${SOUGHT_SCHEMES.map(queryFor).join('\n')}
     </queries>`;
 
+/** The analytics could tie the staff to the advertising id of the phone. */
+const NO_ADVERTISING_ID = `
+        <meta-data android:name="google_analytics_adid_collection_enabled" android:value="false" />`;
+const NO_ADVERTISING_PERMISSION = `
+    <uses-permission
+        xmlns:tools="http://schemas.android.com/tools"
+        android:name="com.google.android.gms.permission.AD_ID"
+        tools:node="remove" />`;
+
 export function completeAndroidProject() {
   completeManifest();
   // The app's own native parts, and the activity that registers them.
@@ -34,6 +43,13 @@ function completeManifest() {
   let manifest = readFileSync(MANIFEST, 'utf8');
   manifest = withPart(manifest, 'incoming links', INCOMING_LINKS, '</activity>');
   manifest = withPart(manifest, 'network and other apps', NETWORK_AND_APPS, '</manifest>');
+  manifest = withPart(manifest, 'no advertising id', NO_ADVERTISING_ID, '</application>');
+  manifest = withPart(
+    manifest,
+    'no advertising permission',
+    NO_ADVERTISING_PERMISSION,
+    '</manifest>',
+  );
   manifest = withoutBackups(manifest);
   writeFileSync(MANIFEST, manifest);
 }

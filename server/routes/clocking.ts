@@ -54,7 +54,8 @@ export function clockingRoutes(service: Service): void {
 
 /** Everybody's PINs are among them. */
 export function clockStatuses({ world, person }: Call, outlet: OutletRecord) {
-  if (!manages(person)) throw new Refusal(403, 'Only managers see how others have clocked.');
+  if (!manages(person) && !person.isTablet)
+    throw new Refusal(403, 'Only managers see how others have clocked.');
   return world.staff
     .filter(({ employee }) => employee.companyId === outlet.id)
     .map((member) => clockStatus(world, member));

@@ -92,5 +92,5 @@ export function signInRoutes(service: Service): void {
 
 function accountsOf(call: Call): Person[] {
   const email = call.text('email').trim().toLowerCase();
-  return call.world.staff.filter((person) => person.account?.email === email);
+  return call.world.people.filter(({ account, gone }) => account?.email === email && !gone);
 }

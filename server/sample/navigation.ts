@@ -37,6 +37,8 @@ function withChildren(parent: MenuAction, ...rows: ActionRow[]): MenuAction {
 
 const CHECKLISTS: ActionRow = [516, 'checklists', 'Checklists', 'tab.checklist', 'checkbox'];
 
+const WELLNESS: ActionRow = [305, 'wellness', 'Wellness Checks', 'tab.wellness-dashboard', 'heart'];
+
 /** Only the first corporate still has them in its menu. */
 const EARLIER_ACCOUNTS = 'accounts';
 
@@ -86,7 +88,7 @@ const groups: MenuGroup[] = [
       [302, 'my-roster', 'My Roster', 'tab.employeeSchedule', 'calendar-number'],
       [303, 'staff', 'Staff Records', 'tab.staffList', 'id-card'],
       [304, 'end-of-night', 'End of Night', 'tab.eon-add', 'moon'],
-      [305, 'wellness', 'Wellness Checks', 'tab.wellness-dashboard', 'heart'],
+      WELLNESS,
     ),
   },
   {
@@ -155,7 +157,7 @@ const homeTiles: MenuAction[] = actions(
 );
 
 /** On the home of a shared tablet, each of the staff goes to their PIN from a tile of their own. */
-export function pinTiles(staff: readonly Person[]): MenuAction[] {
+export function tabletTiles(staff: readonly Person[]): MenuAction[] {
   return actions(
     ...staff.map(({ id, employee }): ActionRow => {
       return [
@@ -166,6 +168,7 @@ export function pinTiles(staff: readonly Person[]): MenuAction[] {
         'person',
       ];
     }),
+    WELLNESS,
   );
 }
 

@@ -1,7 +1,7 @@
 import type { PersonRecord } from '../../src/common/employees/employee-records';
 import { hashPassword } from '../passwords';
 import { HARBOUR, PRAIRIE } from './corporates';
-import { backToTablet, pinTiles, type MenuAction } from './navigation';
+import { backToTablet, tabletTiles, type MenuAction } from './navigation';
 import {
   defaultRole,
   flexibleHours,
@@ -46,6 +46,11 @@ export interface Person {
   account: Account | null;
   /** Home tiles that only they have. */
   tiles?: readonly MenuAction[];
+  /**
+   * Nobody, but the account of a shared tablet: it clocks the staff of its outlet, and sees nothing else of them. Whoever
+   * wants more shows a PIN.
+   */
+  isTablet?: boolean;
   /** Their record was deleted. Shifts and requests still name them. */
   gone?: boolean;
 }
@@ -101,7 +106,6 @@ export function samplePeople(): Person[] {
     makePerson('3301', 'Hannah Boyle', 'Bakery Manager', bakery, {
       roles: [outletManager],
       payType: salaried,
-      account: account('kiosk'),
     }),
     makePerson('3302', 'Yusuf Demir', 'Baker', bakery),
     makePerson('3303', 'Alice Tran', 'Pastry Chef', bakery),
@@ -113,6 +117,11 @@ export function samplePeople(): Person[] {
     makePerson('3309', 'Maya Fofana', 'Shop Assistant', bakery),
     makePerson('3310', 'Leo Castellano', 'Baker', bakery),
     makePerson('3311', 'Sofia Marin', 'Pastry Chef', bakery, { roles: [flexibleHours] }),
+
+    makePerson('3390', 'Bakery Tablet', '', bakery, {
+      isTablet: true,
+      account: account('kiosk'),
+    }),
 
     makePerson('3401', 'Grace Lindqvist', 'Group Auditor', quayside, {
       ...manager,
@@ -141,17 +150,17 @@ export function samplePeople(): Person[] {
     makePerson('4203', 'Marisol Vega', 'Line Cook', lakeview, { email: null }),
   ];
   for (const { employee } of people) Object.assign(employee, personalData(employee));
-  shareTablet(people, '3301');
+  shareTablet(people);
   return people;
 }
 
-/** The staff clock in at the tablet that the manager has signed in. */
-function shareTablet(people: Person[], managerId: string): void {
-  const manager = people.find(({ id }) => id === managerId)!;
+/** The staff of its outlet clock in there. */
+function shareTablet(people: Person[]): void {
+  const tablet = people.find(({ isTablet }) => isTablet)!;
   const staff = people.filter(
-    ({ account, employee }) => !account && employee.companyId === manager.employee.companyId,
+    ({ account, employee }) => !account && employee.companyId === tablet.employee.companyId,
   );
-  manager.tiles = pinTiles(staff);
+  tablet.tiles = tabletTiles(staff);
   for (const person of staff) person.tiles = backToTablet;
 }
 

@@ -141,9 +141,9 @@ export class World {
     return this.people.find((person) => person.id === id);
   }
 
-  /** Everybody who works here; those whose records were deleted are among `people` alone. */
+  /** Everybody who works here; those whose records were deleted, and shared tablets, are among `people` alone. */
   get staff(): Person[] {
-    return this.people.filter(({ gone }) => !gone);
+    return this.people.filter(({ gone, isTablet }) => !gone && !isTablet);
   }
 
   outlet(id: string): OutletRecord | undefined {

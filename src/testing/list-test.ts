@@ -3,6 +3,7 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { StateService } from '@uirouter/core';
 import { Dialogs } from '../app/core/dialogs/dialogs';
+import { CURRENT_SCREEN } from '../app/core/navigation/current-screen';
 import { ServerService } from '../app/core/server/server.service';
 import { SupplierMgmtService } from '../app/domain/transactions/supplier-mgmt.service';
 import { ApiService } from '../common/api.service';
@@ -51,6 +52,7 @@ export abstract class ListTest<List extends { beforeEnter(): void }> {
           secrets: { userInfo: JSON.stringify({ corporateId: '1', allowedCompanies: outlets }) },
         }),
         { provide: Dialogs, useClass: TestDialogs },
+        { provide: CURRENT_SCREEN, useValue: { shown: () => true } },
         {
           provide: ServerService,
           useValue: {

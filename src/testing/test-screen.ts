@@ -61,7 +61,10 @@ export class TestScreen {
         }),
         { provide: Dialogs, useClass: TestDialogs },
         { provide: StateService, useValue: { go: this.go } },
-        { provide: TransitionService, useValue: { onBefore: () => () => undefined } },
+        {
+          provide: TransitionService,
+          useValue: { onBefore: () => () => undefined, onSuccess: () => () => undefined },
+        },
         { provide: NavigationHistory, useValue: { goBack: this.goBack } },
         {
           provide: CURRENT_SCREEN,

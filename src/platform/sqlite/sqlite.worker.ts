@@ -1,4 +1,5 @@
 import type { Database, SAHPoolUtil, SQLite3Error, Sqlite3Static } from '@sqlite.org/sqlite-wasm';
+import { keepFilesOpen } from './keep-files-open';
 import { loadSqlite } from './load-sqlite';
 import { damagedName, meansDamage } from './sql-failure';
 import { runForEach, runStatement } from './wasm-statements';
@@ -15,6 +16,7 @@ const calls: WorkerCalls = {
       db = new sqlite.oo1.DB(':memory:');
       return undefined;
     }
+    keepFilesOpen(FileSystemFileHandle.prototype);
     const pool = await openPool();
     try {
       db = openFile(pool, fileName);

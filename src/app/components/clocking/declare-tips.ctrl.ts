@@ -170,6 +170,7 @@ export class DeclareTipsController {
     if (!manager || !this.here.shown()) return true;
     this.authorisedBy = manager;
     const figure = await this.confirmedTips.ask(this.tipAmount());
+    if (!this.here.shown()) return true;
     this.amountText.set(figure === null ? '' : String(figure));
     if (this.validAmount() !== null) this.previousAttempts.push(figure);
     return this.saveDeclaration();

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { StateService } from '@uirouter/core';
@@ -8,7 +8,7 @@ import { FakeServer, later, settled, status } from '../../../testing/fake-server
 import { EventBus, listen } from '../../core/event-bus';
 import { BackButton } from '../../core/frame/back-button';
 import { FrameEnd, FrameStart, FrameTitle } from '../../core/frame/title-bar';
-import { NavigationService } from '../../core/menu/navigation.service';
+import { NavigationService, type PersonNavigation } from '../../core/menu/navigation.service';
 import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
 import { provideNavigation, watchNavigation } from '../../core/navigation/navigation';
 import { ScreenArea } from '../../core/navigation/screen-area';
@@ -52,7 +52,7 @@ class Page {}
 describe('frame', () => {
   let server: FakeServer;
   let storage: LocalStorageService;
-  let load: (personId: string) => Promise<true>;
+  const navigation = signal<PersonNavigation | null>(null);
   let page: HTMLElement;
 
   const settle = async () => {
@@ -77,7 +77,6 @@ describe('frame', () => {
 
   beforeEach(async () => {
     steps = [];
-    load = async () => true;
     server = new FakeServer().on('GET MessagingWebService/messages/person', { unreadItems: 12 });
     TestBed.configureTestingModule({
       providers: [
@@ -115,7 +114,8 @@ describe('frame', () => {
         { provide: ServerService, useValue: { getServerURL: () => FakeServer.baseUrl } },
         {
           provide: NavigationService,
-          useValue: { navigationPromise: (personId: string) => load(personId) },
+          // Without an answer the menu shows what is held, as home does.
+          useValue: { navigation, navigationPromise: () => Promise.reject(false) },
         },
         {
           provide: AutoConnectPrinterService,
@@ -126,7 +126,7 @@ describe('frame', () => {
       ],
     });
     storage = TestBed.inject(LocalStorageService);
-    storage.set('navigation', {
+    navigation.set({
       actionGroups: [
         { code: 'OPERATIONS', display: 'Operations', actions: [] },
         {
@@ -181,40 +181,30 @@ describe('frame', () => {
     expect(page.querySelector('ion-select')).toHaveProperty('value', '8');
   });
 
-  it('drops the menu and the count of an earlier entry that come late', async () => {
-    const [earlier, newer] = [later<true>(), later<true>()];
-    const [earlierCount, newerCount] = [later(), later()];
-    const entry = async (loading: Promise<true>, count: Promise<unknown>, screen: string) => {
-      load = () => loading;
+  it('drops the count of an earlier entry that comes late', async () => {
+    const [earlier, newer] = [later(), later()];
+    const entry = async (count: Promise<unknown>, screen: string) => {
       server.on('GET MessagingWebService/messages/person', () => count);
       await go(screen);
     };
-    await entry(earlier.promise, earlierCount.promise, 'tab.orders');
-    await entry(newer.promise, newerCount.promise, 'tab.home');
-
-    storage.set('navigation', { actionGroups: [{ code: 'HRM', display: 'Staff' }] });
-    newer.resolve(true);
-    newerCount.resolve({ unreadItems: 2 });
+    await entry(earlier.promise, 'tab.orders');
+    await entry(newer.promise, 'tab.home');
+    newer.resolve({ unreadItems: 2 });
     await settle();
-    storage.set('navigation', { actionGroups: [] });
-    earlier.resolve(true);
-    earlierCount.resolve({ unreadItems: 12 });
+    earlier.resolve({ unreadItems: 12 });
     await settle();
-    expect(menuEntries()[0]).toBe('Staff');
     expect(text('menu-button ion-badge')).toBe('2');
   });
 
-  it('counts unread messages and keeps menu and count through failed reads', async () => {
+  it('counts unread messages, and keeps the count through failed reads', async () => {
     const events = TestBed.inject(EventBus);
     expect(text('menu-button ion-badge')).toBe('12');
     events.emit('add-new-notification');
 
-    load = () => Promise.reject(false);
     server.on('GET MessagingWebService/messages/person', () => status(500));
     await go('tab.orders');
     await go('tab.home');
     expect(text('menu-button ion-badge')).toBe('13');
-    expect(menuEntries()[0]).toBe('Stock');
 
     server.on('GET MessagingWebService/messages/person', { unreadItems: 0 });
     events.emit('notifications-update');

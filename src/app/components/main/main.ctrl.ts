@@ -33,17 +33,12 @@ import {
 } from 'ionicons/icons';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import type { UserInfo } from '../../../common/user-info';
-import { LatestRun } from '../../core/async/latest-run';
 import { EventBus, listen } from '../../core/event-bus';
 import { BackButton } from '../../core/frame/back-button';
 import { Frame } from '../../core/frame/frame';
 import { MenuButton } from '../../core/frame/menu-button';
 import { TitleBar } from '../../core/frame/title-bar';
-import {
-  type ActionGroup,
-  NavigationService,
-  type PersonNavigation,
-} from '../../core/menu/navigation.service';
+import { type ActionGroup, NavigationService } from '../../core/menu/navigation.service';
 import { AfterEnter, FrameControls } from '../../core/navigation/after-enter';
 import { AppLinks } from '../../core/navigation/app-link';
 import { ScreenArea } from '../../core/navigation/screen-area';
@@ -113,7 +108,6 @@ export class MainController implements ScreenMoments {
   private readonly sideMenu = inject(AfterEnter);
   private readonly menu = inject(MenuController);
   private readonly menuContent = viewChild<IonContent>('menuContent');
-  private readonly navigationLoads = new LatestRun();
   private readonly user = this.storage.getObject<Partial<UserInfo> | null>('userInfo');
 
   protected readonly frame = inject(Frame);
@@ -122,8 +116,7 @@ export class MainController implements ScreenMoments {
   protected readonly appVersion = ApplicationVersion;
   protected readonly allowedCompanies = this.user?.allowedCompanies ?? [];
 
-  private readonly navigation = signal<PersonNavigation | null>(null);
-  protected readonly groups = computed(() => menuGroups(this.navigation()));
+  protected readonly groups = computed(() => menuGroups(this.navigationService.navigation()));
   /** The group whose sub-list the menu shows in place of its main list. */
   protected readonly activeGroup = signal<ActionGroup | null>(null);
   protected readonly subMenuActions = computed(() => groupActions(this.activeGroup()));
@@ -145,24 +138,13 @@ export class MainController implements ScreenMoments {
     }
   }
 
-  destroyed(): void {
-    this.navigationLoads.cancel();
-  }
-
   /** Each time a screen shows in the content area, so that menu and badge follow the server. */
   protected screenEntered(): void {
     this.sideMenu.getSideMenuConfig();
     this.frame.readDisplayName();
-    void this.reloadNavigation();
-    void this.frame.countUnread();
-  }
-
-  private async reloadNavigation(): Promise<void> {
-    const isLatest = this.navigationLoads.start();
     const personId = this.storage.get('currentPersonId') ?? '';
-    const loaded = await this.navigationService.navigationPromise(personId).catch(() => false);
-    if (loaded !== true || !isLatest()) return;
-    this.navigation.set(this.storage.getObject<PersonNavigation>('navigation'));
+    this.navigationService.navigationPromise(personId).catch(() => undefined);
+    void this.frame.countUnread();
   }
 
   protected openSubMenu(group: ActionGroup): void {

@@ -1,8 +1,9 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { StateService } from '@uirouter/core';
+import { StateService, TransitionService } from '@uirouter/core';
 import { ApiService } from '../../../common/api.service';
+import { DefaultHeaders } from '../../../common/http/default-headers';
 import type { WellnessCheck } from '../../../common/wellness/wellness-records';
 import { FakeServer, settled, status } from '../../../testing/fake-server';
 import { TestDialogs } from '../../../testing/test-dialogs';
@@ -19,6 +20,8 @@ const SEND = 'POST wellness/check/validate-answers';
 
 describe('a wellness questionnaire', () => {
   const go = vi.fn();
+  const onSuccess =
+    vi.fn<(criteria: { to(state: { name: string }): boolean }, left: () => void) => void>();
   let phone: ReturnType<typeof phoneWithThermometers>;
   let server: FakeServer;
   let dialogs: TestDialogs;
@@ -28,6 +31,7 @@ describe('a wellness questionnaire', () => {
 
   beforeEach(async () => {
     go.mockClear();
+    onSuccess.mockClear();
     phone = phoneWithThermometers({ settings: { currentCompanyId: '7', currentPersonId: '2' } });
     server = new FakeServer()
       .on('GET wellness/check/lastActive/company/7', {
@@ -54,6 +58,7 @@ describe('a wellness questionnaire', () => {
         server.provider,
         { provide: Dialogs, useClass: TestDialogs },
         { provide: StateService, useValue: { go } },
+        { provide: TransitionService, useValue: { onSuccess } },
         { provide: CURRENT_SCREEN, useValue: { shown: signal(true) } },
         { provide: LocalProbesSqlService, useValue: { getAllDevices: async () => [] } },
       ],
@@ -206,5 +211,30 @@ describe('a wellness questionnaire', () => {
     data.setQuestions({ ...check, wellnessCheckItems } as WellnessCheck);
     await open();
     expect([count(), save().disabled]).toEqual(['0 of 1 Questions Completed', true]);
+  });
+
+  it('is known to nobody who comes later, in another screen or with another login', async () => {
+    const [{ to }, leave] = onSuccess.mock.calls[0];
+    const screens = ['tab.user-wellness-result', 'tab.home'];
+    expect(screens.map((name) => to({ name }))).toEqual([false, true]);
+    const known = () => [data.get(), data.getQuestions(), data.getResult()];
+    const person = { id: '31', displayName: 'Ann Lee' };
+    const leaving = [leave, () => TestBed.inject(DefaultHeaders).set('velmic-login-token', 'next')];
+    for (const forget of leaving) {
+      await data.loadQuestions('7');
+      data.set({ name: 'Ann Lee', badge: 1, passed: 0, hasClockedIn: true, person });
+      data.setResult({ checkPassed: false });
+      expect(known()).not.toContain(null);
+      forget();
+      // As an answer does that comes late.
+      data.update({
+        name: 'Ann Lee',
+        badge: 2,
+        passed: 0,
+        hasClockedIn: true,
+        person,
+      });
+      expect(known()).toEqual([null, null, null]);
+    }
   });
 });

@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { StateService } from '@uirouter/core';
+import { StateService, TransitionService } from '@uirouter/core';
 import { ApiService } from '../../../common/api.service';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { fakePlatform } from '../../../testing/fake-platform';
@@ -53,6 +53,7 @@ describe('wellness dashboard', () => {
         server.provider,
         { provide: Dialogs, useClass: TestDialogs },
         { provide: StateService, useValue: { go } },
+        { provide: TransitionService, useValue: { onSuccess: () => undefined } },
         { provide: CURRENT_SCREEN, useValue: { shown: signal(true) } },
       ],
     });

@@ -1,4 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
+import { TransitionService } from '@uirouter/core';
+import { forgetWithPerson } from '../../../common/http/default-headers';
 import type { WellnessCheck, WellnessResult } from '../../../common/wellness/wellness-records';
 import { WellnessService } from '../../../common/wellness/wellness.service';
 import { LatestRun } from '../../core/async/latest-run';
@@ -10,7 +12,12 @@ import type { StaffWellness } from './wellness-staff';
 
 const NOT_DEFINED = errorPopup('Wellness questions are not defined!');
 
-/** What the wellness screens hand on to each other: whose turn it is, the outlet's questionnaire and the last result. */
+const SCREENS = ['tab.wellness-dashboard', 'tab.user-wellness', 'tab.user-wellness-result'];
+
+/**
+ * What the wellness screens hand on to each other: whose turn it is, the outlet's questionnaire and the last result.
+ * Nobody finds it who comes to them later: it tells who is ill.
+ */
 @Injectable({ providedIn: 'root' })
 export class WellnessDataService {
   private readonly client = inject(WellnessService);
@@ -25,6 +32,9 @@ export class WellnessDataService {
   constructor() {
     listen('companyChanged', () => this.forgetQuestions());
     listen('companyChangedChild', () => this.forgetQuestions());
+    forgetWithPerson(() => this.forget());
+    const isElsewhere = ({ name = '' }: { name?: string } = {}) => !SCREENS.includes(name);
+    inject(TransitionService).onSuccess({ to: isElsewhere }, () => this.forget());
   }
 
   get(): StaffWellness | null {
@@ -33,6 +43,11 @@ export class WellnessDataService {
 
   set(member: StaffWellness): void {
     this.member.set(member);
+  }
+
+  /** What is known of the person now, unless somebody else's turn has come. */
+  update(member: StaffWellness): void {
+    this.member.update((held) => held && member);
   }
 
   /** With the answers given so far; null while there is no questionnaire. */
@@ -58,7 +73,7 @@ export class WellnessDataService {
 
   /** Everybody begins with an empty questionnaire, so it is read for each person. */
   async loadQuestions(outletId: string): Promise<void> {
-    this.forgetQuestions();
+    this.forget();
     const isLatest = this.loads.start();
     try {
       const questionnaire = await this.client.getWellnessCheckByCompany(outletId);
@@ -66,6 +81,12 @@ export class WellnessDataService {
     } catch (failure) {
       if (isLatest()) this.problem = refusalPopup(failure, NOT_DEFINED);
     }
+  }
+
+  private forget(): void {
+    this.forgetQuestions();
+    this.member.set(null);
+    this.result.set(null);
   }
 
   private forgetQuestions(): void {

@@ -26,7 +26,7 @@ export class WellnessSubmission {
     try {
       const result = await this.client.validateAnswers(answers);
       const passed = before.passed + (result.checkPassed ? 1 : 0);
-      this.data.set({ ...before, badge: before.badge + 1, passed });
+      this.data.update({ ...before, badge: before.badge + 1, passed });
       this.unanswered = null;
       return result;
     } catch (failure) {
@@ -41,7 +41,7 @@ export class WellnessSubmission {
   ): Promise<StaffWellness> {
     const statuses = await this.client.outletClockStatusWithWellnessCheckToday(companyId ?? '');
     const now = staffFrom(statuses).find(({ person }) => person.id === member.person.id) ?? member;
-    this.data.set(now);
+    this.data.update(now);
     return now;
   }
 }

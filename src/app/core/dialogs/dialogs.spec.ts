@@ -1,7 +1,10 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { provideIonicAngular } from '@ionic/angular/provide';
 import { Dialogs } from './dialogs';
 import { guardFromDoubleTap } from './double-tap-guard';
+
+afterEach(() => document.querySelectorAll('ion-modal').forEach((modal) => modal.remove()));
 
 it('says on the loading overlay what was last said, as long as that work lasts', () => {
   const dialogs = TestBed.inject(Dialogs);
@@ -21,6 +24,25 @@ it('says on the loading overlay what was last said, as long as that work lasts',
   expect([dialogs.loading(), dialogs.loadingText()]).toEqual([true, 'Please wait']);
   hidePlain();
   expect(dialogs.loading()).toBe(false);
+});
+
+it('leaves the next person nothing but what concerns everybody', async () => {
+  TestBed.configureTestingModule({ providers: [provideIonicAngular({ animated: false })] });
+  const dialogs = TestBed.inject(Dialogs);
+  const titles = () =>
+    [...document.querySelectorAll('popup-view h2')].map((h) => h.textContent.trim());
+  const answer = dialogs.confirm({ title: 'Delete order' }, { no: 'Cancel', yes: 'Delete' });
+  const update = dialogs.open({ title: 'Out of date', buttons: [], forEverybody: true });
+  const hide = dialogs.showLoading();
+  await vi.waitFor(() => expect(titles()).toEqual(['Delete order', 'Out of date']), 20_000);
+  const buttons = document.querySelectorAll<HTMLElement>('popup-view ion-button');
+  dialogs.personLeft();
+  // While it closes.
+  buttons[1].click();
+  expect([await answer, dialogs.loading(), titles()]).toEqual([false, false, ['Out of date']]);
+  hide();
+  update.close();
+  await update.closed;
 });
 
 it('says a message also when its popup cannot be fetched', async () => {

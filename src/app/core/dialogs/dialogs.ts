@@ -34,6 +34,8 @@ export interface PopupOptions {
   stacked?: boolean;
   /** It ends with the screen that it stands on, as by "Cancel": for what makes no sense on another one. */
   closesWithScreen?: boolean;
+  /** It concerns everybody, and stays also when a shared tablet goes to the next person. */
+  forEverybody?: boolean;
 }
 
 export interface Popup {
@@ -41,6 +43,12 @@ export interface Popup {
   /** Settles when the popup is gone. */
   readonly closed: Promise<void>;
   close(): void;
+}
+
+/** As what it shows knows it. */
+export interface PopupAround extends Popup {
+  /** It has been told to go: no tap and no late answer counts any more. */
+  readonly isOver: boolean;
 }
 
 type LoadingText = string | (() => string);
@@ -78,10 +86,17 @@ export class Dialogs {
   open(options: PopupOptions): Popup {
     let settle!: () => void;
     const closed = new Promise<void>((resolve) => (settle = resolve));
-    const popup: Popup = {
+    let isOver = false;
+    const popup: PopupAround = {
       options,
       closed,
-      close: () => void modal.then((m) => m.dismiss()).catch(() => undefined),
+      get isOver() {
+        return isOver;
+      },
+      close: () => {
+        isOver = true;
+        modal.then((m) => m.dismiss()).catch(() => undefined);
+      },
     };
     const injector = Injector.create({
       parent: options.injector ?? this.injector,
@@ -104,6 +119,12 @@ export class Dialogs {
   /** Closes what belongs to the screen that is left. None of its buttons runs. */
   screenLeft(): void {
     for (const popup of this.opened) if (popup.options.closesWithScreen) popup.close();
+  }
+
+  /** The next person finds neither a question of the one before nor the wait for their answers. None of the buttons runs. */
+  personLeft(): void {
+    for (const popup of this.opened) if (!popup.options.forEverybody) popup.close();
+    this.loads.set([]);
   }
 
   /** A popup waits for its answer, whatever screen is beneath it. */

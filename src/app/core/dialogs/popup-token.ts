@@ -1,5 +1,5 @@
 import { InjectionToken } from '@angular/core';
-import type { Popup } from './dialogs';
+import type { PopupAround } from './dialogs';
 
 /** The popup that a component is shown in: `inject(POPUP).close()`. */
-export const POPUP = new InjectionToken<Popup>('popup');
+export const POPUP = new InjectionToken<PopupAround>('popup');

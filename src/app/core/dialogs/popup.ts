@@ -61,6 +61,7 @@ export class PopupView {
   }
 
   protected tap(button: PopupButton): void {
+    if (this.popup.isOver) return;
     if (button.tapped?.() !== false) this.popup.close();
   }
 }

@@ -78,11 +78,12 @@ export class BackButton {
       this.controls.showBackButton(),
       this.storedNavigation(),
     );
-    if (action === 'ask to leave') void this.exit();
+    const ownAction = this.controls.backAction();
+    if (action === 'ask to leave' && !ownAction) void this.exit();
     // They may speak of the form beneath, which could not be saved: whoever wants to close them must not lose it.
     else if (this.dialogs.awaitsAnswer()) return;
+    else if (ownAction) ownAction();
     else if (action === 'open home') void this.states.go('tab.home');
-    else if (this.controls.backAction()) this.controls.backAction()!();
     else void this.goBack();
   }
 

@@ -227,4 +227,23 @@ describe('NavigationService', () => {
       expect(navigation.quickLinks()).toBeNull();
     });
   });
+
+  it.each([
+    ['online', 'tab.food', 'tab.orders'],
+    ['offline', 'tab.orders', 'tab.food'],
+  ])('tells %s what the person reaches: %s, not %s', async (network, offered, other) => {
+    const reaching = (appLink: string) => ({
+      actionGroups: [{ code: 'HACCP', actions: [{ appLink }] }],
+    });
+    start({ navigation: JSON.stringify({ ...reaching("tab.orders({id: '1'})"), personId: '7' }) });
+    server.on(NAVIGATION, () => (network === 'online' ? reaching('tab.food') : status(503)));
+    expect([await navigation.offers(offered), await navigation.offers(other)]).toEqual([
+      true,
+      false,
+    ]);
+    // The copy is another person's.
+    work('8', 'eight');
+    server.on(NAVIGATION, () => status(503));
+    expect(await navigation.offers(offered)).toBe(false);
+  });
 });

@@ -113,6 +113,18 @@ export class NavigationService {
     return outcome === 'loaded' || Promise.reject(false);
   }
 
+  /** Whether the person reaches a screen from the menu or a tile; without an answer the stored copy tells. */
+  async offers(screen: string): Promise<boolean> {
+    const personId = this.tokenOwner(this.storage.get('currentPersonId'));
+    const held = () => (this.navigation()?.personId === personId ? this.navigation() : null);
+    if (!held()) await inTime(this.load(personId));
+    const { actionGroups, quickLinks } = held() ?? this.storedCopy(personId) ?? {};
+    const actions = (actionGroups ?? []).flatMap((group) => group.actions ?? []);
+    return withChildren([...(quickLinks ?? []), ...actions]).some(
+      ({ appLink }) => appLink?.split('(')[0] === screen,
+    );
+  }
+
   /** Forgets what is held and what is on its way; the stored copy stays. */
   clearNav(): void {
     this.cancelRequests();

@@ -9,7 +9,7 @@ export class FrameControls {
   readonly showBackButton = signal(false);
   /** The side menu can be dragged open. */
   readonly menuDraggable = signal(false);
-  /** What the device's back button does in place of a step back. The screen that sets it clears it when it is left. */
+  /** What the device's back button does in place of its usual work. The screen that sets it clears it when it is left. */
   readonly backAction = signal<(() => void) | null>(null);
 }
 

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { StateService, type Transition, type TransitionService } from '@uirouter/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import type { UserInfo } from '../../../common/user-info';
+import { Dialogs } from '../dialogs/dialogs';
 import { KioskMode } from './kiosk-mode';
 
 const LOCK_SCREEN = 'lockScreen';
@@ -31,6 +32,7 @@ export class HandBack {
   private readonly states = inject(StateService);
   private readonly storage = inject(LocalStorageService);
   private readonly kioskMode = inject(KioskMode);
+  private readonly dialogs = inject(Dialogs);
   private end: (() => void) | null = null;
 
   /** Resolves when no hand-back is under way: what is opened then stays. */
@@ -41,7 +43,10 @@ export class HandBack {
     transitions.onBefore({}, (transition) =>
       this.leadsPast(transition) ? this.states.target(LOCK_SCREEN, {}, AGAIN) : undefined,
     );
-    transitions.onSuccess({ to: LOCK_SCREEN }, () => this.finish());
+    transitions.onSuccess({ to: LOCK_SCREEN }, () => {
+      this.dialogs.personLeft();
+      this.finish();
+    });
   }
 
   /** Nothing else opens before, not even what the last person has just tapped. */

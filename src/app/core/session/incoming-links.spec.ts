@@ -10,36 +10,40 @@ import { HandBack } from './hand-back';
 import { IncomingLinks } from './incoming-links';
 
 const SCHEME = 'duduzozivoderevode://';
-const states = [
+const screens = [
   { name: 'signin', url: '/login' },
   { name: 'signup', url: '/signup', abstract: true },
   { name: 'signup.profile', url: '' },
   { name: 'sso', url: '/sso?token&path&state' },
   { name: 'tab', url: '/tab', abstract: true },
+  { name: 'tab.home', url: '/home' },
   { name: 'tab.count', url: '/count/:id?from' },
   { name: 'oops', url: '/oops' },
 ];
 
 describe('links from other apps', () => {
   let phone: FakeLifecycle;
-  let opened: [name: string, params: object][];
+  let opened: [name: string, params: { id?: string }][];
   let tracked: string[];
   let alert: ReturnType<typeof vi.fn>;
   let handBack: Pick<HandBack, 'ended'>;
 
-  function start(signedIn: boolean): void {
+  async function start(signedIn: boolean): Promise<void> {
     TestBed.configureTestingModule({
       providers: [
-        provideNavigation(states),
+        provideNavigation(screens),
         ...fakePlatform({ secrets: signedIn ? { accessToken: 'token-7' } : {} }),
         { provide: Dialogs, useValue: { alert } },
         { provide: HandBack, useValue: handBack },
         { provide: TrackService, useValue: { track: (event: string) => tracked.push(event) } },
       ],
     });
-    TestBed.inject(StateService).go = ((name: string, params: object) => {
+    const states = TestBed.inject(StateService);
+    await states.go(signedIn ? 'tab.home' : 'signin');
+    const go = states.go.bind(states);
+    states.go = ((name: string, params: { id?: string } = {}) => {
       opened.push([name, params]);
-      return Promise.resolve();
+      return go(name, params);
     }) as never;
     phone = TestBed.inject(AppLifecycle) as FakeLifecycle;
     TestBed.inject(IncomingLinks).listen();
@@ -66,7 +70,7 @@ describe('links from other apps', () => {
     ['in', `${SCHEME}javascript:alert(1)`, null, 'says so'],
     ['in', `${SCHEME}#/nowhere`, null, 'says so'],
   ])('signed %s, %s opens %s', async (signed, url, screen, saysSo?: string) => {
-    start(signed === 'in');
+    await start(signed === 'in');
     phone.openLink(url);
     await vi.runAllTimersAsync();
     expect(opened.map(([name]) => name)).toEqual(screen ? [screen] : []);
@@ -74,19 +78,42 @@ describe('links from other apps', () => {
   });
 
   it('hands over what the address says, and tells the tracker all but the token', async () => {
-    start(true);
-    phone.openLink(`${SCHEME}#/sso?state=tab.count&token=a+b/c==&path=/tab/count/7`);
+    await start(true);
     phone.openLink(`${SCHEME}#/tab/count/7?from=home`);
+    phone.openLink(`${SCHEME}#/sso?state=tab.count&token=a+b/c==&path=/tab/count/7`);
     await vi.runAllTimersAsync();
     expect(opened).toMatchObject([
-      ['sso', { token: 'a+b/c==', state: 'tab.count' }],
       ['tab.count', { id: '7', from: 'home' }],
+      ['sso', { token: 'a+b/c==', state: 'tab.count' }],
     ]);
-    expect(tracked[0]).toBe(`Opened by ${SCHEME}#/sso?state=tab.count&token=&path=/tab/count/7`);
+    expect(tracked[1]).toBe(`Opened by ${SCHEME}#/sso?state=tab.count&token=&path=/tab/count/7`);
+  });
+
+  it('wait behind sign-in, also while the device still holds a login', async () => {
+    await start(true);
+    const states = TestBed.inject(StateService);
+    await states.go('signin');
+    opened = [];
+    phone.openLink(`${SCHEME}#/tab/count/6`);
+    phone.openLink(`${SCHEME}#/tab/count/7`);
+    await vi.runAllTimersAsync();
+    // A look at another screen for everybody is no sign-in.
+    await states.go('signup.profile');
+    await vi.runAllTimersAsync();
+    await states.go('tab.home');
+    await vi.runAllTimersAsync();
+    await states.go('tab.home');
+    await vi.runAllTimersAsync();
+    expect(opened.map(([name, { id }]) => id ?? name)).toEqual([
+      'signup.profile',
+      'tab.home',
+      '7',
+      'tab.home',
+    ]);
   });
 
   it('has the last word when the app comes back to the foreground', async () => {
-    start(false);
+    await start(false);
     phone.onResume(() => void TestBed.inject(StateService).go('signin'));
     phone.pause();
     phone.openLink(`${SCHEME}#/signup`);
@@ -103,7 +130,7 @@ describe('links from other apps', () => {
   });
 
   it('waits until a shared tablet has been given back', async () => {
-    start(true);
+    await start(true);
     const ended = later<void>();
     handBack.ended = ended.promise;
     phone.openLink(`${SCHEME}#/tab/count/7`);

@@ -1,16 +1,19 @@
 import { inject, Injectable } from '@angular/core';
-import { StateService, UrlService } from '@uirouter/core';
+import { StateService, TransitionService, UrlService } from '@uirouter/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { AppLifecycle } from '../../../platform/ports';
 import { Dialogs } from '../dialogs/dialogs';
 import { TrackService } from '../log/track.service';
-import { SCREEN_UNKNOWN } from '../navigation/app-link';
+import { type AppLink, SCREEN_UNKNOWN } from '../navigation/app-link';
 import { isForEverybody, screenAt } from '../navigation/screen-at';
 import { ScreenList } from '../navigation/screen-list';
 import { HandBack } from './hand-back';
 
 /** What this app is opened with; the rest is the address of a screen. */
 const SCHEME = 'duduzozivoderevode://';
+
+/** Beside the screens for everybody. There is none yet while the app starts. */
+const ASKS_FOR_PIN = new Set(['', 'enterPIN', 'createPIN', 'confirmPIN']);
 
 /** Opens the screens that other apps on the device ask for. */
 @Injectable({ providedIn: 'root' })
@@ -19,12 +22,15 @@ export class IncomingLinks {
   private readonly storage = inject(LocalStorageService);
   private readonly states = inject(StateService);
   private readonly urls = inject(UrlService);
+  private readonly transitions = inject(TransitionService);
   private readonly screens = inject(ScreenList);
   private readonly handBack = inject(HandBack);
   private readonly dialogs = inject(Dialogs);
   private readonly track = inject(TrackService);
   private inBackground = false;
   private waiting: string | null = null;
+  /** The latest one that came before anybody had signed in. */
+  private held: AppLink | null = null;
 
   /**
    * The return to the foreground can open a screen of its own, and Android tells of it after the link:
@@ -40,6 +46,12 @@ export class IncomingLinks {
     this.lifecycle.onIncomingLink((url) => {
       if (this.inBackground) this.waiting = url;
       else this.handleOpenURL(url);
+    });
+    this.transitions.onSuccess({}, () => {
+      const { held } = this;
+      if (!held || this.awaitsSignIn()) return;
+      this.held = null;
+      setTimeout(() => this.show(held));
     });
   }
 
@@ -57,13 +69,21 @@ export class IncomingLinks {
       return;
     }
     await this.handBack.ended;
-    if (!this.isSignedIn() && !isForEverybody(screen.name)) return;
-    // By name, not by address: the address bar would show a token that the link brings along.
-    void this.states.go(screen.name, screen.params, { inherit: false }).catch(() => undefined);
+    const isToWait = !isForEverybody(screen.name) && this.awaitsSignIn();
+    this.held = isToWait ? screen : null;
+    if (!isToWait) this.show(screen);
   }
 
-  private isSignedIn(): boolean {
-    return this.storage.get('accessToken') !== null;
+  private show({ name, params }: AppLink): void {
+    // By name, not by address: the address bar would show a token that the link brings along.
+    void this.states.go(name, params, { inherit: false }).catch(() => undefined);
+  }
+
+  /** After a restart sign-in shows, though the device still holds the last person's login. */
+  private awaitsSignIn(): boolean {
+    const screen = this.states.current.name ?? '';
+    const asks = ASKS_FOR_PIN.has(screen) || (isForEverybody(screen) && screen !== 'oops');
+    return asks || this.storage.get('accessToken') === null;
   }
 }
 

@@ -19,7 +19,12 @@ export class ForcedUpdate {
     try {
       const { data } = await this.http.get<{ needUpdate?: boolean; message?: string } | null>(url);
       if (data?.needUpdate !== true) return;
-      this.dialogs.open({ title: 'Out of date', markup: data.message ?? '', buttons: [] });
+      this.dialogs.open({
+        title: 'Out of date',
+        markup: data.message ?? '',
+        buttons: [],
+        forEverybody: true,
+      });
     } catch {
       // Without an answer the app goes on as it is.
     }

@@ -113,7 +113,27 @@ describe('the start', () => {
     server.on('GET version/checkAppVersion/IOS/3.9.0', { needUpdate: true, message: 'Update!' });
     prepare();
     await start();
-    expect(popups).toEqual([{ title: 'Out of date', markup: 'Update!', buttons: [] }]);
+    expect(popups).toEqual([
+      { title: 'Out of date', markup: 'Update!', buttons: [], forEverybody: true },
+    ]);
+  });
+
+  it('asks again for the code behind the first screen, for as long as it cannot be loaded', async () => {
+    prepare();
+    const run = vi.fn();
+    const load = vi.fn().mockRejectedValueOnce('offline').mockResolvedValue({ run });
+    const start = TestBed.inject(StartUp);
+    Object.assign(start, { platformReady: load });
+    vi.useFakeTimers();
+    try {
+      start.run();
+      await vi.advanceTimersByTimeAsync(4000);
+      expect([load.mock.calls.length, run.mock.calls.length]).toEqual([1, 0]);
+      await vi.advanceTimersByTimeAsync(20_000);
+      expect([load.mock.calls.length, run.mock.calls.length]).toEqual([2, 1]);
+    } finally {
+      vi.useRealTimers();
+    }
   });
 
   it('leaves a half-filled sign-up where it is', async () => {

@@ -16,6 +16,9 @@ import { holdBackHalfTypedDays } from '../widgets/fields/half-typed-days';
 import { ApplicationVersion } from './application-version';
 import { NavigationHooks } from './navigation-hooks';
 
+/** Milliseconds until code that could not be loaded is asked for again. */
+const AGAIN = 5000;
+
 /**
  * Turns the loaded page into a running app. The order matters: every request carries the headers
  * that stand when it is sent, and the first screen opens last.
@@ -69,7 +72,14 @@ export class StartUp {
     if (this.firstScreen) this.startNavigation();
     this.dialogs.prepare();
     holdBackHalfTypedDays();
-    void this.platformReady().then((ready) => ready.run());
+    void this.getPlatformReady();
+  }
+
+  /** Without it the run has no hand-back of a shared tablet and no log. */
+  private async getPlatformReady(): Promise<void> {
+    const ready = await this.platformReady().catch(() => null);
+    if (ready) ready.run();
+    else setTimeout(() => void this.getPlatformReady(), AGAIN);
   }
 
   private startNavigation(): void {

@@ -52,7 +52,6 @@ export class SignoffDialog {
   protected readonly dots = computed(() => '●'.repeat(this.passCode().length));
   protected readonly checking = signal(false);
   protected readonly failure = signal('');
-  private cancelled = false;
 
   constructor() {
     addIcons({
@@ -78,7 +77,6 @@ export class SignoffDialog {
   }
 
   protected cancel(): void {
-    this.cancelled = true;
     this.popup.close();
   }
 
@@ -93,7 +91,7 @@ export class SignoffDialog {
         employee.id,
         this.passCode(),
       );
-      if (this.cancelled) return;
+      if (this.popup.isOver) return;
       if (accepted) {
         this.signoff.accepted(employee);
         // Stays busy: nothing more is to be tapped.

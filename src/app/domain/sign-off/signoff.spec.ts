@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { fakePlatform } from '../../../testing/fake-platform';
 import { FakeServer, later, settled, status } from '../../../testing/fake-server';
+import { Dialogs } from '../../core/dialogs/dialogs';
 import { ServerService } from '../../core/server/server.service';
 import { AppTranslateService } from '../../core/vocabulary/app-translate.service';
 import type { Employee } from '../employees/employee.service';
@@ -100,6 +101,16 @@ describe('the sign-off dialog', () => {
     const { signed, tap, button } = await open();
     await tap('1', 'Continue');
     button(name)!.click();
+    answer.resolve({ result: 'SUCCESS' });
+    expect(await signed).toBeNull();
+  });
+
+  it('is signed by nobody once the tablet goes to the next person', async () => {
+    const answer = later<unknown>();
+    server.on('POST security/auth', answer.promise);
+    const { signed, tap } = await open();
+    await tap('1', 'Continue');
+    TestBed.inject(Dialogs).personLeft();
     answer.resolve({ result: 'SUCCESS' });
     expect(await signed).toBeNull();
   });

@@ -132,10 +132,6 @@ export class HaccpBodyCheckEditCtrl {
     if (!judgement) return NO_ACTION;
     const { actionId, actionDescription, band } = judgement;
     const created = this.clock.now();
-    if (band) {
-      const unit = ` ${this.units.inUse().shortName}`;
-      await this.dialogs.alert(actionRequired(temperature, judgement, actionDescription, unit));
-    }
     const isSaved = await this.underOverlay(() =>
       this.service.saveBodyRecord({
         employeeId: this.employee()?.id ?? CUSTOMER,
@@ -150,6 +146,11 @@ export class HaccpBodyCheckEditCtrl {
         compliant: !band,
       }),
     );
+    // Only then: a tablet that is put down with the popup open goes to the next person.
+    if (band) {
+      const unit = ` ${this.units.inUse().shortName}`;
+      await this.dialogs.alert(actionRequired(temperature, judgement, actionDescription, unit));
+    }
     return isSaved ? null : NOT_SAVED;
   }
 

@@ -1,11 +1,21 @@
+import { NavigationService } from '../../../core/menu/navigation.service';
 import type { ScreenState } from '../../../core/navigation/screen-state';
+
+const LIST = 'tab.haccpBodyCheckList';
+
+/** They tell who had a fever from the device, where no right of the service protects it. */
+const onlyWhereOffered: ScreenState['redirectTo'] = async (transition) => {
+  const navigation = transition.injector().get<NavigationService>(NavigationService);
+  return (await navigation.offers(LIST)) ? undefined : 'oops';
+};
 
 export const bodyCheckStates: ScreenState[] = [
   {
-    name: 'tab.haccpBodyCheckList',
+    name: LIST,
     url: '/haccp-body-check-list',
     title: 'Body Temp Checks',
     root: true,
+    redirectTo: onlyWhereOffered,
     screen: () => import('./body-check-list.ctrl').then((m) => m.HaccpBodyCheckListCtrl),
   },
   {
@@ -14,6 +24,7 @@ export const bodyCheckStates: ScreenState[] = [
     title: 'New Body Temp Check',
     keep: false,
     params: { prevCheck: null },
+    redirectTo: onlyWhereOffered,
     screen: () => import('./body-check-edit.ctrl').then((m) => m.HaccpBodyCheckEditCtrl),
   },
   {
@@ -22,6 +33,7 @@ export const bodyCheckStates: ScreenState[] = [
     title: 'Body Temp Check History',
     keep: false,
     params: { employeeId: null, employeeName: null },
+    redirectTo: onlyWhereOffered,
     screen: () => import('./body-check-history.ctrl').then((m) => m.HaccpBodyCheckHistoryCtrl),
   },
 ];

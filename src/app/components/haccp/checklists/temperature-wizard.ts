@@ -112,7 +112,7 @@ export class TemperatureWizard {
     const reading = await this.judge(open, subTask, temperature);
     if (!reading) return false;
     if (reading.band) {
-      if (!(await this.acceptsAction(open, reading))) return false;
+      if (!this.here.shown() || !(await this.acceptsAction(open, reading))) return false;
       // It stays open until somebody measures a temperature within the limits.
       if (isTrue(subTask.wizardArguments?.['complianceRequired'])) return true;
     }

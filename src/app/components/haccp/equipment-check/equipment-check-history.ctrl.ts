@@ -22,12 +22,13 @@ import { EquipmentChecks } from './equipment-checks';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class HACCPEquipCheckHistoryCtrl {
+  private readonly here = inject(CURRENT_SCREEN);
   private readonly checks = inject(EquipmentChecks);
   private readonly storage = inject(LocalStorageService);
   private readonly states = inject(StateService);
   private readonly dialogs = inject(Dialogs);
 
-  protected readonly item = inject(CURRENT_SCREEN).params as {
+  protected readonly item = this.here.params as {
     equipId: string;
     equipName: string;
     haccpAreaId: string | null;
@@ -46,6 +47,7 @@ export class HACCPEquipCheckHistoryCtrl {
     const request = () => this.checks.getHistory(outletId, this.item.equipId);
     if (await this.checkHistory.load(outletId, request)) return;
     await this.dialogs.alert(errorPopup('Error retrieving check history. Please try again later.'));
+    if (!this.here.shown()) return;
     const area = { haccpAreaId: { value: this.item.haccpAreaId } };
     void this.states.go('tab.haccpEquipCheckList', area, { location: 'replace' });
   }

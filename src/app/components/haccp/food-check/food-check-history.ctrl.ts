@@ -22,11 +22,12 @@ import { batchIn, FoodChecks } from './food-checks';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class HACCPFoodCheckHistoryCtrl {
+  private readonly here = inject(CURRENT_SCREEN);
   private readonly checks = inject(FoodChecks);
   private readonly storage = inject(LocalStorageService);
   private readonly states = inject(StateService);
   private readonly dialogs = inject(Dialogs);
-  private readonly record = inject(CURRENT_SCREEN).params as {
+  private readonly record = this.here.params as {
     foodTypeName: string | null;
     foodTypeBatch: string | null;
     localFoodRecordId: string;
@@ -48,6 +49,7 @@ export class HACCPFoodCheckHistoryCtrl {
     const request = () => this.checks.getHistory(outletId, this.record.localFoodRecordId);
     if (await this.checkHistory.load(outletId, request)) return;
     await this.dialogs.alert(errorPopup('Error retrieving check history. Please try again later.'));
+    if (!this.here.shown()) return;
     void this.states.go('tab.haccpFoodCheckList', {}, { location: 'replace' });
   }
 }

@@ -9,6 +9,7 @@ import { memoryDatabase } from '../../../../testing/memory-database';
 import { screenReady } from '../../../../testing/screen-ready';
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { Dialogs } from '../../../core/dialogs/dialogs';
+import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { EventBus } from '../../../core/event-bus';
 import { NavigationService } from '../../../core/menu/navigation.service';
 import { HACCPService } from '../../../domain/haccp/haccp.service';
@@ -39,6 +40,7 @@ describe('the start screen of food safety', () => {
           secrets: { userInfo: JSON.stringify({ allowedCompanies }) },
         }),
         { provide: Dialogs, useClass: TestDialogs },
+        { provide: CURRENT_SCREEN, useValue: { shown: () => true } },
         { provide: StateService, useValue: { go, get: (name: string) => ({ name }) } },
       ],
     });

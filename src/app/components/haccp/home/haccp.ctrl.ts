@@ -9,6 +9,7 @@ import { listen } from '../../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { type NavigationAction, NavigationService } from '../../../core/menu/navigation.service';
 import { AppLinks } from '../../../core/navigation/app-link';
+import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { ServerService } from '../../../core/server/server.service';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
 import { ActionTiles } from '../../../core/widgets/action-tiles/action-tiles';
@@ -46,6 +47,7 @@ export class HACCPCtrl {
   private readonly links = inject(AppLinks);
   private readonly dialogs = inject(Dialogs);
   private readonly common = inject(HaccpCommonService);
+  private readonly here = inject(CURRENT_SCREEN);
 
   protected readonly waiting = inject(WaitingChecks);
   protected readonly allowedOutlets = this.outlets.allowed();
@@ -87,6 +89,7 @@ export class HACCPCtrl {
     const hideLoading = this.dialogs.showLoading();
     const { connected } = await this.server.checkConnection();
     hideLoading();
+    if (!this.here.shown()) return;
     if (!connected) return this.dialogs.alert(NOT_CONNECTED);
     const nothingChosen = { equipData: null, foodData: null, taskData: null };
     this.links.open(SIGN_OFF.appLink, { tab: 1, ...nothingChosen });

@@ -71,6 +71,7 @@ interface SignOffTab {
     SearchBar,
     SearchButton,
   ],
+  providers: [ManagerPin],
   templateUrl: './haccp-sign-off.view.html',
   styleUrl: './sign-off.css',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -2,18 +2,20 @@ import { inject, Injectable } from '@angular/core';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
+import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { ServerService } from '../../../core/server/server.service';
 import { EmployeeService } from '../../../domain/employees/employee.service';
 import { SignoffService } from '../../../domain/sign-off/signoff.service';
 
 /** Asks a manager of an outlet to confirm with the PIN, and says why when that cannot be. */
-@Injectable({ providedIn: 'root' })
+@Injectable()
 export class ManagerPin {
   private readonly employees = inject(EmployeeService);
   private readonly server = inject(ServerService);
   private readonly signoff = inject(SignoffService);
   private readonly storage = inject(LocalStorageService);
   private readonly dialogs = inject(Dialogs);
+  private readonly here = inject(CURRENT_SCREEN);
 
   /** A manager who is signed in is the only one to be asked. */
   async confirm(outletId: string): Promise<boolean> {
@@ -23,6 +25,7 @@ export class ManagerPin {
       ? await this.employees.getManagerEmployees(outletId).catch(() => null)
       : null;
     hideLoading();
+    if (!this.here.shown()) return false;
     if (!reply) {
       await this.dialogs.alert(connected ? NO_MANAGERS : NOT_CONNECTED);
       return false;

@@ -1,3 +1,4 @@
+import { createEnvironmentInjector, EnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ApiService } from '../../../../common/api.service';
 import { fakePlatform } from '../../../../testing/fake-platform';
@@ -92,6 +93,20 @@ describe('the answers to staff', () => {
       response,
     });
     expect([writes(), said()]).toEqual([[answerTo('2')], [title]]);
+  });
+
+  it('are not given by a question that closes because somebody else takes the tablet', async () => {
+    const screen = createEnvironmentInjector(
+      [RequestApproval, ScreenWork, AnswerSending],
+      TestBed.inject(EnvironmentInjector),
+    );
+    const question = TestBed.inject(AbsenceQuestion);
+    vi.spyOn(question, 'ask').mockImplementation(async () => {
+      screen.destroy();
+      return '';
+    });
+    await screen.get(RequestApproval).approve(asked, asked.requests[0]);
+    expect(writes()).toEqual([]);
   });
 
   it('are not given while the roster of who asks is unknown', async () => {

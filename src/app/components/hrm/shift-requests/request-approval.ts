@@ -77,6 +77,8 @@ export class RequestApproval {
     if (this.work.isOver) return;
 
     const action = await this.actionOn(collisionOn(date, days));
+    // Nobody has answered: neither approve nor reject.
+    if (this.work.isOver) return;
     if (action === 'reject') return this.refuse(request);
     const assigneeShiftRequestId = request.id;
     const isApproved = await this.sending.send([

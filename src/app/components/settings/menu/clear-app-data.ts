@@ -24,7 +24,7 @@ export class ClearAppData {
 
   async start(): Promise<void> {
     const warning = clearingWarning(await this.work.cover(() => this.unsent));
-    if (warning) {
+    if (warning && !this.work.isOver) {
       const question = { ...warning, closesWithScreen: true };
       const isSure = await this.dialogs.confirm(question, { no: 'No', yes: 'Yes' });
       if (!isSure || !(await this.isTheirs())) return;

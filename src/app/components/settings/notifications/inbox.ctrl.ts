@@ -30,6 +30,8 @@ import { guardFromDoubleTap } from '../../../core/dialogs/double-tap-guard';
 import { errorPopup } from '../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { FrameEnd, FrameStart, FrameTitle } from '../../../core/frame/title-bar';
+import { FrameControls } from '../../../core/navigation/after-enter';
+import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LongPress } from '../../../core/widgets/long-press';
 import { LoadingImage } from '../../../core/widgets/loading/loading-image';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
@@ -88,11 +90,12 @@ const QUESTION = {
   styleUrl: './inbox.css',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class InboxCtrl {
+export class InboxCtrl implements ScreenMoments {
   private readonly client = inject(MessageService);
   private readonly work = inject(ScreenWork);
   private readonly dialogs = inject(Dialogs);
   private readonly states = inject(StateService);
+  private readonly controls = inject(FrameControls);
   private readonly content = viewChild.required(IonContent);
   private readonly openings = new LatestRun();
 
@@ -108,6 +111,10 @@ export class InboxCtrl {
     effect(() => {
       if (!this.list.messages().length) this.scrollToTop();
     });
+  }
+
+  left(): void {
+    this.endSelection();
   }
 
   /** On a weak connection it goes on loading when nothing covers the screen any more; so does a refresh. */
@@ -142,6 +149,12 @@ export class InboxCtrl {
     guardFromDoubleTap();
     if (this.search.isOpen()) this.search.toggleSearch();
     this.selection.begin(message);
+    this.controls.backAction.set(() => this.endSelection());
+  }
+
+  protected endSelection(): void {
+    this.selection.end();
+    this.controls.backAction.set(null);
   }
 
   protected async multiDelete(): Promise<void> {

@@ -1,6 +1,8 @@
+import { TestBed } from '@angular/core/testing';
 import { later, type SentRequest, settled, status } from '../../../../testing/fake-server';
 import { TestScreen } from '../../../../testing/test-screen';
 import { InboxCtrl } from './inbox.ctrl';
+import { FrameControls } from '../../../core/navigation/after-enter';
 import { FROM_INBOX } from './message-access';
 import { MessageDetailCtrl } from './message-detail.ctrl';
 
@@ -93,6 +95,11 @@ describe('the inbox', () => {
     expect(screen.text).toContain('Notifications');
     await hold('Fridge 2');
     expect(screen.text).toContain('1 Selected');
+    // As the phone's back button does, which asks whether to leave the app at other times.
+    TestBed.inject(FrameControls).backAction()!();
+    await screen.ready();
+    expect(screen.text).toContain('Notifications');
+    expect(TestBed.inject(FrameControls).backAction()).toBeNull();
   });
 
   it('says how many of the selected could not be deleted, and selects none of them again', async () => {

@@ -1,3 +1,4 @@
+import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ApiService } from '../../../../../common/api.service';
 import { fakePlatform } from '../../../../../testing/fake-platform';
@@ -5,6 +6,7 @@ import { FakeServer, status } from '../../../../../testing/fake-server';
 import { employee, roster, shift } from '../../../../../testing/roster';
 import { TestDialogs } from '../../../../../testing/test-dialogs';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
+import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { RosterWeek } from '../../roster-week';
 import { Publishing } from './publishing';
 
@@ -14,6 +16,7 @@ describe('publishing a roster', () => {
   let server: FakeServer;
   let dialogs: TestDialogs;
   let week: RosterWeek;
+  const shown = signal(true);
 
   beforeEach(() => {
     server = new FakeServer()
@@ -24,7 +27,13 @@ describe('publishing a roster', () => {
       ])
       .on(PUBLISH, null);
     TestBed.configureTestingModule({
-      providers: [server.provider, fakePlatform(), { provide: Dialogs, useClass: TestDialogs }],
+      providers: [
+        server.provider,
+        fakePlatform(),
+        { provide: Dialogs, useClass: TestDialogs },
+        { provide: CURRENT_SCREEN, useValue: { shown } },
+        Publishing,
+      ],
     });
     TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);
     dialogs = TestBed.inject(Dialogs) as TestDialogs;
@@ -56,6 +65,16 @@ describe('publishing a roster', () => {
     expect(server.requests.at(-1)!.query).toEqual({ changesOnly: 'true' });
     expect(dialogs.shown.at(-1)!.text).toBe('PUT(update) failed!');
     expect(week.unpublishedShifts()).toHaveLength(1);
+  });
+
+  it('asks nobody who came to the tablet meanwhile', async () => {
+    server.on('GET hrm/rosterEditor/roster//isPublished', () => {
+      shown.set(false);
+      return { success: true };
+    });
+    await TestBed.inject(Publishing).publishShifts();
+    shown.set(true);
+    expect(dialogs.shown).toEqual([]);
   });
 
   it('says when it cannot begin', async () => {

@@ -4,16 +4,18 @@ import { RosterEditorV2Service } from '../../../../../common/hrm/roster-editor-v
 import { Dialogs, type PopupOptions } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { nameAsMarkup } from '../../../../core/dialogs/name-as-markup';
+import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { RosterWeek } from '../../roster-week';
 import { SchedulingOutlet } from '../../scheduling-outlet';
 
 /** Tells staff of their shifts: of all the first time, then of the changes alone. */
-@Injectable({ providedIn: 'root' })
+@Injectable()
 export class Publishing {
   private readonly rosters = inject(RosterEditorV2Service);
   private readonly outlet = inject(SchedulingOutlet);
   private readonly week = inject(RosterWeek);
   private readonly dialogs = inject(Dialogs);
+  private readonly here = inject(CURRENT_SCREEN);
 
   async publishShifts(): Promise<void> {
     const { id: rosterId, startDate } = this.week.roster() ?? {};
@@ -23,6 +25,7 @@ export class Publishing {
       staff: await this.rosters.getOutletStaff(outletId),
       isPublished: await this.rosters.isPublished(outletId, startDate),
     }));
+    if (!this.here.shown()) return;
     if (!known) return this.dialogs.alert(NOT_PUBLISHED);
 
     const question = known.isPublished ? UPDATES_ONLY : firstPublication(known.staff);

@@ -45,6 +45,7 @@ addIcons({ informationCircleOutline, megaphoneOutline });
     RowAction,
     ShiftEditor,
   ],
+  providers: [Publishing],
   templateUrl: './unpublished-shifts.view.html',
   styleUrl: '../../row-list.css',
   styles: `

@@ -132,6 +132,7 @@ export class CountSubmission {
   }
 
   private tellOfPoorConnection(): void {
+    if (!this.screen.shown()) return;
     this.dialogs.open({
       title: 'Poor Connection',
       text: 'Your connection is poor and may affect your upload.',
@@ -150,6 +151,7 @@ export class CountSubmission {
 
   /** They would be deleted with the local copy, and nobody would know. */
   private async askToLeaveOut(lines: readonly StockTakeLine[]): Promise<void> {
+    if (!this.screen.shown()) return;
     const names = lines.map(({ productDescription }) => productDescription).join('\n');
     const goesOn = await this.dialogs.confirm(
       {

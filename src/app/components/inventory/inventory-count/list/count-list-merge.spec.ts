@@ -4,6 +4,7 @@ import { ApiService } from '../../../../../common/api.service';
 import { FakeServer, type SentRequest, settled, status } from '../../../../../testing/fake-server';
 import { Clock } from '../../../../core/clock';
 import { Dialogs, type PopupOptions } from '../../../../core/dialogs/dialogs';
+import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { markedCounts } from '../count-list-marks';
 import { CountList } from './count-list';
 import { CountMerge } from './count-list-merge';
@@ -39,6 +40,7 @@ describe('merging counts', () => {
     TestBed.configureTestingModule({
       providers: [
         CountMerge,
+        { provide: CURRENT_SCREEN, useValue: { shown: () => true } },
         server.provider,
         { provide: CountList, useValue: { getCounts } },
         { provide: Clock, useValue: { today: () => '2024-03-05' } },

@@ -3,6 +3,7 @@ import type { CountDocument, CountLine } from '../../../../../common/inventory/c
 import { InventoryCountClient } from '../../../../../common/inventory/inventory-count.service';
 import { Clock } from '../../../../core/clock';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
+import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import type { ListedCount } from '../count-hand-over';
 import { CountList } from './count-list';
 import { COUNT_DATE, MergeCountsPopup } from './count-list-merge.popup';
@@ -21,6 +22,7 @@ export class CountMerge {
   private readonly dialogs = inject(Dialogs);
   private readonly injector = inject(Injector);
   private readonly today = inject(Clock).today();
+  private readonly here = inject(CURRENT_SCREEN);
 
   /** Taps mark counts. */
   readonly mergeCount = signal(false);
@@ -44,7 +46,7 @@ export class CountMerge {
     const hideLoading = this.dialogs.showLoading();
     try {
       const counts = await this.collect();
-      if (counts) this.mergeCountsConfirmatinPopup(counts);
+      if (counts && this.here.shown()) this.mergeCountsConfirmatinPopup(counts);
     } catch {
       void this.dialogs.alert({
         title: 'Error Downloading Counts',

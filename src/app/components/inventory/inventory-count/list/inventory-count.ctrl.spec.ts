@@ -11,6 +11,7 @@ import { FakeServer, later, type SentRequest, status } from '../../../../../test
 import { memoryDatabase } from '../../../../../testing/memory-database';
 import { screenReady } from '../../../../../testing/screen-ready';
 import { Dialogs, type PopupOptions } from '../../../../core/dialogs/dialogs';
+import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { EventBus } from '../../../../core/event-bus';
 import { ServerService } from '../../../../core/server/server.service';
 import type { StockTakeRecord } from '../../../../domain/inventory/stock-take-tables';
@@ -254,6 +255,7 @@ class CountListTest {
         provideIonicAngular(),
         this.server.provider,
         memoryDatabase(),
+        { provide: CURRENT_SCREEN, useValue: { shown: () => true } },
         ...fakePlatform({
           settings: { currentCompanyId },
           secrets: { userInfo: JSON.stringify({ corporateId: '1', allowedCompanies: outlets }) },

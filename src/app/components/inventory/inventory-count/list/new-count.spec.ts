@@ -7,6 +7,7 @@ import { settled } from '../../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../../testing/memory-database';
 import { Clock } from '../../../../core/clock';
 import { Dialogs, type PopupOptions } from '../../../../core/dialogs/dialogs';
+import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import type { StockTakeRecord } from '../../../../domain/inventory/stock-take-tables';
 import { StockTakes } from '../../../../domain/inventory/stock-takes.service';
 import { CountHandOver } from '../count-hand-over';
@@ -60,6 +61,7 @@ describe('a new count', () => {
         memoryDatabase(),
         ...fakePlatform(),
         NewCount,
+        { provide: CURRENT_SCREEN, useValue: { shown: () => true } },
         { provide: CountList, useValue: list },
         { provide: CountLinks, useValue: links },
         {

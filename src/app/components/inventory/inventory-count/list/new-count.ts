@@ -2,6 +2,7 @@ import { inject, Injectable, Injector } from '@angular/core';
 import type { CountType } from '../../../../../common/inventory/count-records';
 import { calendarDay, Clock } from '../../../../core/clock';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
+import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { SQLDateParser } from '../../../../core/format/sql-date-parser';
 import type { StockTake } from '../../../../domain/inventory/stock-take-tables';
 import { StockTakes } from '../../../../domain/inventory/stock-takes.service';
@@ -27,6 +28,7 @@ export class NewCount {
   private readonly dialogs = inject(Dialogs);
   private readonly clock = inject(Clock);
   private readonly injector = inject(Injector);
+  private readonly here = inject(CURRENT_SCREEN);
 
   private enteredAt = new Date(this.clock.now());
   /** The count date chosen last on this visit, "yyyy-MM-dd". */
@@ -95,8 +97,10 @@ export class NewCount {
 
   private async askForDate(type: CountType): Promise<void> {
     const last = this.handOver.counts().at(0);
+    const timed = await this.list.isTimed();
+    if (!this.here.shown()) return;
     const question: NewCountQuestion = {
-      timed: await this.list.isTimed(),
+      timed,
       day: this.day,
       dayChosen: (day) => (this.day = day || calendarDay(this.enteredAt)),
       today: this.clock.today(),

@@ -139,7 +139,7 @@ export class DispatchSalesOrderCtrl {
     if (!choice) return;
     const isToday = this.dueDate() === this.clock.today();
     if (!isToday && !(await this.confirm(OTHER_DAY, 'Cancel', 'Save'))) return;
-    if (!(await this.connection.isGoodEnough())) return;
+    if (!(await this.connection.isGoodEnough()) || !this.here.shown()) return;
 
     const { transactionHeader, ...order } = this.order()!;
     const dated = { ...transactionHeader, dueDate: this.dueDate() || null };

@@ -3,6 +3,7 @@ import type { TransactionHeader } from '../../../../../common/transactions/trans
 import { TransactionService } from '../../../../../common/transactions/transaction.service';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { BackButton } from '../../../../core/frame/back-button';
+import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { SupplierMgmtService } from '../../../../domain/transactions/supplier-mgmt.service';
 import type { TransactionHeader as OrderInProgress } from '../../../../domain/transactions/transaction-tables';
 import { sayNotDeleted } from '../../document-messages';
@@ -17,6 +18,7 @@ export class OrderRemoval {
   private readonly list = inject(OrderList);
   private readonly dialogs = inject(Dialogs);
   private readonly backButton = inject(BackButton);
+  private readonly here = inject(CURRENT_SCREEN);
 
   async removeUnsentOrderPopup(order: TransactionHeader): Promise<void> {
     const isSure = await this.dialogs.confirm(
@@ -52,7 +54,7 @@ export class OrderRemoval {
     hideLoading();
     if (answer?.result !== 'SUCCESS') {
       await sayNotDeleted(this.dialogs, answer?.payload);
-      return this.backButton.goBack();
+      return this.here.shown() ? this.backButton.goBack() : undefined;
     }
     this.list.orders.entries.update((orders) => orders?.filter((other) => other !== order) ?? null);
     await this.list.reloadOrders();

@@ -6,6 +6,7 @@ import {
 import { TransactionService } from '../../../../../common/transactions/transaction.service';
 import { Clock } from '../../../../core/clock';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
+import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { isRefusal } from '../../../../core/server/refusal';
 import { DocumentConnection } from '../../../../domain/transactions/document-connection';
 import { SupplierMgmtService } from '../../../../domain/transactions/supplier-mgmt.service';
@@ -25,6 +26,7 @@ export class OrderSending {
   private readonly list = inject(OrderList);
   private readonly clock = inject(Clock);
   private readonly dialogs = inject(Dialogs);
+  private readonly here = inject(CURRENT_SCREEN);
 
   async sendOrder(order: TransactionHeader): Promise<void> {
     const fault = dueDateFault(order.dueDate, this.clock.today());
@@ -32,7 +34,8 @@ export class OrderSending {
     if (!(await this.connection.isConnected())) return;
     const copies = await this.copiesOf(order).catch(() => null);
     if (!copies) return this.sayNotSent(NOT_SENT);
-    if (copies.length && !(await mayLoseChanges(this.dialogs))) return;
+    const mayBeLost = async () => this.here.shown() && (await mayLoseChanges(this.dialogs));
+    if (copies.length && !(await mayBeLost())) return;
     if (!(await this.send(order))) return;
     for (const { localId } of copies) await this.sentOrders.add(localId);
   }

@@ -16,6 +16,7 @@ import {
 } from '../../../../../common/transactions/supplier-documents.service';
 import type { TransactionLine } from '../../../../../common/transactions/transaction-records';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
+import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 
 interface CustomProduct {
   line: TransactionLine;
@@ -70,10 +71,11 @@ class CustomProductDetails {
 }
 
 /** Asks whether a size that was put together by hand is meant. */
-@Injectable({ providedIn: 'root' })
+@Injectable()
 export class CustomProductPopup {
   private readonly client = inject(SupplierDocumentsService);
   private readonly dialogs = inject(Dialogs);
+  private readonly here = inject(CURRENT_SCREEN);
   private readonly injector = inject(Injector);
 
   async confirm(product: Omit<CustomProduct, 'standard'>): Promise<boolean> {
@@ -88,6 +90,7 @@ export class CustomProductPopup {
       })
       .catch(() => null);
     hideLoading();
+    if (!this.here.shown()) return false;
     const data = new CustomProductData({ ...product, standard });
     let isConfirmed = false;
     await this.dialogs.open({

@@ -20,6 +20,7 @@ import { DocumentInHand } from './document-in-hand';
 import { DocumentLeaving } from './document-leaving';
 import { DocumentLineRow } from './document-line';
 import { DocumentLineDialog } from './document-line-dialog';
+import { CustomProductPopup } from './custom-product-popup';
 import { DocumentLineEdit } from './document-line-edit';
 import { DocumentLines } from './document-lines';
 import { DocumentOpening } from './document-opening';
@@ -64,6 +65,7 @@ addIcons({ addOutline, arrowBackOutline, cameraOutline, checkmarkOutline });
     DocumentHeading,
     DocumentInHand,
     DocumentLeaving,
+    CustomProductPopup,
     DocumentLineEdit,
     DocumentLines,
     DocumentOpening,

@@ -3,6 +3,7 @@ import { StateService } from '@uirouter/core';
 import { TransactionService } from '../../../../../common/transactions/transaction.service';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
+import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { DocumentDraft } from '../editor/document-draft';
 import { DocumentList } from './document-list';
 import { listedDocument, newDocument, processedTransfer } from './editor-parameters';
@@ -16,6 +17,7 @@ export class DocumentLinks {
   private readonly drafts = inject(DocumentDraft);
   private readonly list = inject(DocumentList);
   private readonly dialogs = inject(Dialogs);
+  private readonly here = inject(CURRENT_SCREEN);
 
   addTransaction(partnerId: string): void {
     this.open(newDocument(this.list.kind.newType, partnerId, this.partners));
@@ -29,6 +31,7 @@ export class DocumentLinks {
   async goToEditPrecheck(document: ListedDocument): Promise<void> {
     if (isDraft(document)) return this.goToEdit(document);
     const drafts = await this.list.draftsOf(document).catch(() => null);
+    if (!this.here.shown()) return;
     if (!drafts) return this.dialogs.alert(DRAFTS_NOT_READ);
     if (!drafts.length) return this.goToEdit(document);
     let goOn = async () => {};
@@ -71,6 +74,7 @@ export class DocumentLinks {
   }
 
   private open(parameters: object): void {
+    if (!this.here.shown()) return;
     // The app itself says when a screen cannot be opened.
     void this.states.go('tab.supplierMgmtActionEdit', parameters).catch(() => undefined);
   }

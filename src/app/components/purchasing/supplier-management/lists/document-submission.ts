@@ -4,6 +4,7 @@ import { TransactionService } from '../../../../../common/transactions/transacti
 import { underBriefOverlay } from '../../../../core/dialogs/brief-overlay';
 import { Dialogs, type PopupOptions } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
+import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { DocumentConnection } from '../../../../domain/transactions/document-connection';
 import { mayLoseChanges, NOT_SENT } from '../../document-messages';
 import { DocumentPosts } from '../editor/submission/document-posts';
@@ -30,6 +31,7 @@ export class DocumentSubmission {
   private readonly list = inject(DocumentList);
   private readonly rights = inject(DocumentRights);
   private readonly dialogs = inject(Dialogs);
+  private readonly here = inject(CURRENT_SCREEN);
 
   async sendOrder(document: ListedDocument): Promise<void> {
     if (!(await this.connection.isConnected())) return;
@@ -67,7 +69,8 @@ export class DocumentSubmission {
   private async draftsToLose(document: ListedDocument): Promise<string[] | null> {
     const drafts = await this.list.draftsOf(document).catch(() => null);
     if (!drafts) await this.dialogs.alert(DRAFTS_NOT_READ);
-    return !drafts?.length || (await mayLoseChanges(this.dialogs)) ? drafts : null;
+    if (!drafts?.length) return drafts;
+    return this.here.shown() && (await mayLoseChanges(this.dialogs)) ? drafts : null;
   }
 
   /** Tells why the service refused, or null. */

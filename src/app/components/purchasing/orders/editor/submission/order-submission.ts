@@ -135,6 +135,8 @@ export class OrderSubmission {
     if (!(await this.connection.isGoodEnough())) return;
     const photo = await this.photos.checkImageUpload();
     if (!photo) return;
+    // A question that nobody answered lets the order go on: it waits on the device.
+    if (!this.screen.shown()) return;
     const { localId } = this.inHand;
     const order = orderToSend({
       header: this.inHand.header()!,

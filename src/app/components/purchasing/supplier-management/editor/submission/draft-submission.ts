@@ -81,6 +81,8 @@ export class DraftSubmission {
     if (mistyped) return this.dialogs.alert(invalidQuantity(mistyped.line()));
     if (!this.lines.lines().some(isBooked)) return this.dialogs.alert(NO_QUANTITIES);
     if (!(await this.photos.checkImageUpload()) || !(await this.connection.isConnected())) return;
+    // A question that nobody answered lets the document go on: it waits on the device.
+    if (!this.screen.shown()) return;
     const rules = { config: config(), requireYourRef: requireYourRef() };
     const problem = headerProblem(header()!, type!, rules);
     if (problem) return this.dialogs.alert(problem);
