@@ -62,7 +62,8 @@ async function openOnPhone(
   return page;
 }
 
-async function signIn(page: Page, url: string): Promise<void> {
+/** As a manager. */
+export async function signIn(page: Page, url: string): Promise<void> {
   await page.goto(url);
   await page.getByLabel('Email').fill('manager@harbour.test');
   await page.getByLabel('Password').fill('harbour');

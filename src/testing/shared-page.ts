@@ -29,10 +29,10 @@ globalThis.ResizeObserver ??= class {
   disconnect = (): void => undefined;
 };
 
-export {};
-
-// The page has no layout: nothing comes into view.
+/** Nor does anything come into view: a long list keeps the rows that it builds first. */
 globalThis.IntersectionObserver ??= class {
-  observe(): void {}
-  disconnect(): void {}
+  observe = (): void => undefined;
+  disconnect = (): void => undefined;
 } as never;
+
+export {};

@@ -16,6 +16,7 @@ import { MomentFormatPipe } from '../../core/format/display.pipes';
 import type { ScreenMoments } from '../../core/navigation/screen-state';
 import { CompanySettings } from '../../core/server/company-settings.service';
 import { SharedUse } from '../../core/session/shared-use';
+import { LongList } from '../../core/widgets/long-list';
 import { ClockingStaff } from '../../domain/clocking/clocking-staff';
 import { ConnectivityMonitor } from '../../domain/clocking/connectivity-monitor';
 import { DailyTokenRefresh } from '../../domain/clocking/daily-token-refresh';
@@ -39,6 +40,7 @@ const REFRESH = 30_000;
     IonRefresher,
     IonRefresherContent,
     IonSearchbar,
+    LongList,
     MomentFormatPipe,
     OfflineCheck,
     PersonPhoto,

@@ -6,6 +6,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { addIcons } from 'ionicons';
 import { timeOutline } from 'ionicons/icons';
 import { FrameEnd } from '../../core/frame/title-bar';
+import { LongList } from '../../core/widgets/long-list';
 import type { ListSearch } from '../../core/widgets/search-bar/list-search';
 import { matching } from '../../core/widgets/search-bar/matching';
 import { SearchBar } from '../../core/widgets/search-bar/search-bar';
@@ -27,6 +28,7 @@ export interface HistoryEntry extends ShownCheck {
     IonIcon,
     IonItemDivider,
     IonList,
+    LongList,
     SearchBar,
     SearchButton,
   ],

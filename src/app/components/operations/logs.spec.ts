@@ -174,7 +174,7 @@ describe('the rows of a diary', () => {
       entry('4', { deleted: false }),
     ]);
     expect(rows.map(({ id }) => id)).toEqual(['3', '2', '1']);
-    expect(rows[0].formattedDate).toBe('March 4, 2027 3:05 PM');
+    expect(rows[0].formattedDate()).toBe('March 4, 2027 3:05 PM');
   });
 
   it.each([
@@ -183,6 +183,6 @@ describe('the rows of a diary', () => {
     ['Fish &amp; chips <b', 'Fish & chips '],
     [null, ''],
   ])('begin with the text of %s', (entryHtml, shortHtml) => {
-    expect(diaryRows([entry('1', { entryHtml })])[0].shortHtml).toBe(shortHtml);
+    expect(diaryRows([entry('1', { entryHtml })])[0].shortHtml()).toBe(shortHtml);
   });
 });

@@ -43,7 +43,10 @@ export abstract class TransactionPhotos {
       title: 'Transaction',
       picture: { quality: 85, width: 1920, height: 1080 },
     });
-    effect(() => void this.documents.load(this.objectId()));
+    effect(() => {
+      const objectId = this.objectId();
+      untracked(() => void this.documents.load(objectId));
+    });
     effect(() => this.documents.canAdd.set(use.mayEdit()));
     effect(() => {
       const header = use.header();

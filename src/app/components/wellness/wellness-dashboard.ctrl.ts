@@ -23,6 +23,7 @@ import { errorPopup } from '../../core/dialogs/error-popup';
 import { ScreenWork } from '../../core/dialogs/screen-work';
 import { listen } from '../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../core/frame/title-bar';
+import { LongList } from '../../core/widgets/long-list';
 import { NameChooser } from '../../core/widgets/name-chooser/name-chooser';
 import { NotLoaded } from '../../core/widgets/not-loaded';
 import { PersonPhoto } from '../../domain/employees/person-photo';
@@ -50,6 +51,7 @@ addIcons({
     IonItem,
     IonLabel,
     IonList,
+    LongList,
     NameChooser,
     NotLoaded,
     PersonPhoto,

@@ -3,13 +3,13 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { LocalizationTranslatePipe } from '../../core/vocabulary/localization-translate.pipe';
-import { OutletChoice } from './outlet-choice';
 import { LongList } from '../../core/widgets/long-list';
+import { OutletChoice } from './outlet-choice';
 
 /** Every outlet that the person may work in; a tap gives its id: `<outlet-list (chosen)="open($event)" />`. */
 @Component({
   selector: 'outlet-list',
-  imports: [LongList, IonItem, IonLabel, IonList, LocalizationTranslatePipe],
+  imports: [IonItem, IonLabel, IonList, LocalizationTranslatePipe, LongList],
   template: `
     @if (outlets.length) {
       <ion-list [longList]="outlets" #near="longList">

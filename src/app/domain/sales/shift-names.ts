@@ -1,4 +1,4 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { inject, Injectable, signal, type WritableSignal } from '@angular/core';
 import { forgetWithPerson } from '../../../common/http/default-headers';
 import { RosterSectionsService } from '../../../common/hrm/roster-sections.service';
 import type { WorkedShift } from '../../../common/sales/sales-day-records';
@@ -6,6 +6,9 @@ import { EmployeeService } from '../employees/employee.service';
 
 const LOADING = 'Loading';
 const ERROR = 'Error';
+
+/** So many names are read at a time: hundreds of requests would hold up all others. */
+const AT_ONCE = 6;
 
 /** Who worked a shift, and in which section. Each name is read once; one that failed again when it is next asked for. */
 @Injectable({ providedIn: 'root' })
@@ -30,10 +33,8 @@ export class ShiftNames {
 
   /** Reads the names that are not known yet. */
   load(shifts: readonly WorkedShift[]): void {
-    for (const { personId, rosterSectionId } of shifts) {
-      this.employeeMap.load(personId);
-      if (rosterSectionId) this.sectionMap.load(rosterSectionId);
-    }
+    this.employeeMap.load(shifts.map(({ personId }) => personId));
+    this.sectionMap.load(shifts.flatMap(({ rosterSectionId }) => rosterSectionId || []));
   }
 
   getEmployeeName(personId: string): string {
@@ -52,34 +53,47 @@ interface EmployeeName {
 }
 
 class NameMap {
-  private readonly names = signal<ReadonlyMap<string, string>>(new Map());
-  /** An answer from before the names were cleared is dropped. */
-  private generation = 0;
+  /** Each in a signal of its own: a new name leaves the others as they are. Null until it is asked for. */
+  private readonly names = new Map<string, WritableSignal<string | null>>();
+  private readonly waiting: string[] = [];
+  private readers = 0;
 
   constructor(private readonly read: (id: string) => Promise<string | undefined>) {}
 
   get(id: string): string {
-    return this.names().get(id) ?? LOADING;
+    return this.nameOf(id)() ?? LOADING;
   }
 
-  load(id: string): void {
-    const known = this.names().get(id);
-    if (known !== undefined && known !== ERROR) return;
-    this.set(id, LOADING);
-    const { generation } = this;
-    void this.read(id)
-      .catch(() => undefined)
-      .then((name) => {
-        if (generation === this.generation) this.set(id, name || ERROR);
-      });
+  load(ids: readonly string[]): void {
+    for (const id of ids) {
+      const name = this.nameOf(id);
+      if (name() !== null && name() !== ERROR) continue;
+      name.set(LOADING);
+      this.waiting.push(id);
+    }
+    while (this.readers < AT_ONCE && this.waiting.length) void this.readWaiting();
   }
 
+  /** An answer that is still to come is dropped. */
   clear(): void {
-    this.generation++;
-    this.names.set(new Map());
+    this.waiting.length = 0;
+    this.names.clear();
   }
 
-  private set(id: string, name: string): void {
-    this.names.update((names) => new Map(names).set(id, name));
+  private async readWaiting(): Promise<void> {
+    this.readers++;
+    for (let id = this.waiting.shift(); id !== undefined; id = this.waiting.shift()) {
+      const name = this.nameOf(id);
+      name.set((await this.read(id).catch(() => undefined)) || ERROR);
+    }
+    this.readers--;
+  }
+
+  private nameOf(id: string): WritableSignal<string | null> {
+    const known = this.names.get(id);
+    if (known) return known;
+    const name = signal<string | null>(null);
+    this.names.set(id, name);
+    return name;
   }
 }

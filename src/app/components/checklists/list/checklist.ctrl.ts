@@ -28,6 +28,7 @@ import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
+import { LongList } from '../../../core/widgets/long-list';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ProgressRing } from '../../../core/widgets/progress-ring/progress-ring';
 import {
@@ -73,6 +74,7 @@ addIcons({
     IonLabel,
     IonList,
     LocalizationTranslatePipe,
+    LongList,
     NotLoaded,
     ProgressRing,
     RowAction,

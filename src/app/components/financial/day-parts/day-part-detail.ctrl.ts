@@ -4,6 +4,7 @@ import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { LoadState } from '../../../core/widgets/loading/load-state';
+import { LongList } from '../../../core/widgets/long-list';
 import { matching } from '../../../core/widgets/search-bar/matching';
 import { DAY_PART_HOURS, inColumns } from './day-part-columns';
 import { DayPartReport } from './day-part-report';
@@ -11,7 +12,7 @@ import { DayPartReport } from './day-part-report';
 /** The products of one category by part of the day, tax included. */
 @Component({
   selector: 'day-part-detail',
-  imports: [FrameTitle, IonContent, IonSearchbar, LoadState],
+  imports: [FrameTitle, IonContent, IonSearchbar, LoadState, LongList],
   templateUrl: './day-part-detail.view.html',
   styleUrls: ['../../../core/widgets/figures.css', './day-parts.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,

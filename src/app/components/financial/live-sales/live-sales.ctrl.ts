@@ -18,6 +18,7 @@ import { NavigationHistory } from '../../../core/navigation/navigation-history';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
 import { LoadingImage } from '../../../core/widgets/loading/loading-image';
+import { LongList } from '../../../core/widgets/long-list';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ListSearch } from '../../../core/widgets/search-bar/list-search';
 import { matching } from '../../../core/widgets/search-bar/matching';
@@ -26,7 +27,6 @@ import { SearchButton } from '../../../core/widgets/search-bar/search-button';
 import { OutletDay } from '../outlet-day';
 import { LiveSalesFeed } from './live-sales-feed';
 import { type OutletRow, totalsOf } from './outlet-sales';
-import { LongList } from '../../../core/widgets/long-list';
 
 const DRILL_DOWN = 'tab.outletOverview';
 /** The browser can return from each of the screens behind an outlet in one step. */
@@ -40,7 +40,6 @@ addIcons({ chevronForward, informationCircleOutline });
 @Component({
   selector: 'live-sales',
   imports: [
-    LongList,
     DecimalPipe,
     FrameEnd,
     FrameTitle,
@@ -51,6 +50,7 @@ addIcons({ chevronForward, informationCircleOutline });
     IonSpinner,
     LoadingImage,
     LocalizationTranslatePipe,
+    LongList,
     MomentFormatPipe,
     NotLoaded,
     SearchBar,

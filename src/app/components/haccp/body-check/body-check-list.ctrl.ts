@@ -23,6 +23,7 @@ import { listen } from '../../../core/event-bus';
 import { UserLocaleDatePipe } from '../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { LongList } from '../../../core/widgets/long-list';
 import { ListSearch } from '../../../core/widgets/search-bar/list-search';
 import { matching } from '../../../core/widgets/search-bar/matching';
 import { SearchBar } from '../../../core/widgets/search-bar/search-bar';
@@ -46,6 +47,7 @@ addIcons({ addOutline, informationCircleOutline, syncOutline });
     IonIcon,
     IonList,
     LocalChecksBanner,
+    LongList,
     SearchBar,
     SearchButton,
     UserLocaleDatePipe,

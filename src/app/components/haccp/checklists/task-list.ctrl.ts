@@ -15,6 +15,7 @@ import { listen } from '../../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
+import { LongList } from '../../../core/widgets/long-list';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ProgressRing } from '../../../core/widgets/progress-ring/progress-ring';
 import { DayTasks } from '../../../domain/checklists/day-tasks';
@@ -40,6 +41,7 @@ addIcons({ informationCircleOutline, syncOutline });
     IonLabel,
     IonList,
     LocalizationTranslatePipe,
+    LongList,
     NotLoaded,
     ProgressRing,
     StatusFilter,

@@ -21,6 +21,7 @@ import { CompanySettings } from '../../../core/server/company-settings.service';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { LoadingImage } from '../../../core/widgets/loading/loading-image';
+import { LongList } from '../../../core/widgets/long-list';
 import { byName } from '../../../core/widgets/search-bar/by-name';
 import { ListSearch } from '../../../core/widgets/search-bar/list-search';
 import { matching } from '../../../core/widgets/search-bar/matching';
@@ -55,6 +56,7 @@ const AREA = 'currentAreaId';
     LoadingImage,
     LocalChecksBanner,
     LocalizationTranslatePipe,
+    LongList,
     MomentFormatPipe,
     SearchBar,
     SearchButton,

@@ -16,6 +16,7 @@ import { MomentFormatPipe } from '../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LoadingImage } from '../../../core/widgets/loading/loading-image';
+import { LongList } from '../../../core/widgets/long-list';
 import { ListSearch } from '../../../core/widgets/search-bar/list-search';
 import { matching } from '../../../core/widgets/search-bar/matching';
 import { SearchBar } from '../../../core/widgets/search-bar/search-bar';
@@ -41,6 +42,7 @@ addIcons({ addOutline, informationCircleOutline, syncOutline });
     IonList,
     LoadingImage,
     LocalChecksBanner,
+    LongList,
     MomentFormatPipe,
     SearchBar,
     SearchButton,

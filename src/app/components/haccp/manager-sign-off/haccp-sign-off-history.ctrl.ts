@@ -15,6 +15,7 @@ import { UserLocaleDatePipe } from '../../../core/format/display.pipes';
 import { momentFormat } from '../../../core/format/locale-dates';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
+import { LongList } from '../../../core/widgets/long-list';
 import { ListSearch } from '../../../core/widgets/search-bar/list-search';
 import { matching } from '../../../core/widgets/search-bar/matching';
 import { SearchBar } from '../../../core/widgets/search-bar/search-bar';
@@ -42,6 +43,7 @@ type Item =
     IonIcon,
     IonItemDivider,
     IonList,
+    LongList,
     SearchBar,
     SearchButton,
     UserLocaleDatePipe,

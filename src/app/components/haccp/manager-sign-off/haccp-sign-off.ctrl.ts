@@ -25,6 +25,7 @@ import { MomentFormatPipe } from '../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { LongList } from '../../../core/widgets/long-list';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { byName } from '../../../core/widgets/search-bar/by-name';
 import { ListSearch } from '../../../core/widgets/search-bar/list-search';
@@ -66,6 +67,7 @@ interface SignOffTab {
     IonList,
     IonSegment,
     IonSegmentButton,
+    LongList,
     MomentFormatPipe,
     NotLoaded,
     SearchBar,

@@ -17,6 +17,7 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { listen } from '../../../core/event-bus';
 import { ConvertLocalDateToUserLocalePipe } from '../../../core/format/display.pipes';
 import { FrameTitle } from '../../../core/frame/title-bar';
+import { LongList } from '../../../core/widgets/long-list';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../core/widgets/row-actions/row-action';
@@ -47,6 +48,7 @@ addIcons({ checkmarkOutline, informationCircleOutline, trashOutline });
     IonModal,
     IonSegment,
     IonSegmentButton,
+    LongList,
     NotLoaded,
     RowAction,
   ],

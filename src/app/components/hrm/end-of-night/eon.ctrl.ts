@@ -33,6 +33,7 @@ import { FrameEnd, FrameStart, FrameTitle } from '../../../core/frame/title-bar'
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { NavigationHistory } from '../../../core/navigation/navigation-history';
 import { CompanySettings } from '../../../core/server/company-settings.service';
+import { LongList } from '../../../core/widgets/long-list';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ClockEventList } from './clock-event-list';
 import {
@@ -49,7 +50,6 @@ import { MissingShifts } from './missing-shifts';
 import { NightSaving } from './night-saving';
 import { NightShifts } from './night-shifts';
 import { TypedTimes } from './typed-times';
-import { LongList } from '../../../core/widgets/long-list';
 
 addIcons({ addOutline, arrowBackOutline });
 
@@ -59,7 +59,6 @@ const START = 'tab.eon-add';
 @Component({
   selector: 'end-of-night',
   imports: [
-    LongList,
     ClockEventList,
     EonMenu,
     EonShift,
@@ -73,6 +72,7 @@ const START = 'tab.eon-add';
     IonList,
     IonModal,
     IonPopover,
+    LongList,
     MissingShiftCard,
     NotLoaded,
   ],

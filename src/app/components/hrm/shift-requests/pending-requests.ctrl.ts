@@ -27,6 +27,7 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { listen } from '../../../core/event-bus';
 import { momentFormat } from '../../../core/format/locale-dates';
 import { FrameTitle } from '../../../core/frame/title-bar';
+import { LongList } from '../../../core/widgets/long-list';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../core/widgets/row-actions/row-action';
@@ -73,6 +74,7 @@ type Tab = 'open' | 'closed';
     IonSegmentButton,
     IonSelect,
     IonSelectOption,
+    LongList,
     NotLoaded,
     RequestRow,
     RowAction,

@@ -13,6 +13,7 @@ import { Dialogs } from '../../../core/dialogs/dialogs';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
 import { LoadingImage } from '../../../core/widgets/loading/loading-image';
+import { LongList } from '../../../core/widgets/long-list';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 
 /** What every outlet of the corporate should hold of one product now. */
@@ -27,6 +28,7 @@ import { NotLoaded } from '../../../core/widgets/not-loaded';
     IonSearchbar,
     LoadingImage,
     LocalizationTranslatePipe,
+    LongList,
     NotLoaded,
   ],
   templateUrl: './inventory-live.view.html',

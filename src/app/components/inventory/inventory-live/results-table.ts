@@ -1,11 +1,12 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import type { CountResult } from '../../../../common/inventory/count-records';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
+import { LongList } from '../../../core/widgets/long-list';
 
 /** What the outlets' latest counts come to; narrow screens leave out the amounts. */
 @Component({
   selector: 'results-table',
-  imports: [LocalizationTranslatePipe],
+  imports: [LocalizationTranslatePipe, LongList],
   template: `
     <table>
       <thead>
@@ -20,8 +21,8 @@ import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization
           <th class="figure wide">Close Value</th>
         </tr>
       </thead>
-      <tbody>
-        @for (result of results(); track result['stock-take-summary-id']) {
+      <tbody [longList]="results()" #near="longList">
+        @for (result of near.rows(); track result['stock-take-summary-id']) {
           <tr (click)="chosen.emit(result)">
             <td>
               <button type="button">{{ result.companyName }}</button>

@@ -1,18 +1,19 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import type { CountHeader, CountType } from '../../../../common/inventory/count-records';
 import { InventoryCountClient } from '../../../../common/inventory/inventory-count.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import type { UserInfo } from '../../../../common/user-info';
 import { LatestRun } from '../../../core/async/latest-run';
 import { Dialogs } from '../../../core/dialogs/dialogs';
-import { ConvertToTrueDatePipe, UserLocaleDatePipe } from '../../../core/format/display.pipes';
+import { AppLocale } from '../../../core/format/app-locale';
+import { convertToTrueDate, userLocaleDate } from '../../../core/format/locale-dates';
 import { FrameTitle } from '../../../core/frame/title-bar';
-import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
+import { AppTranslateService } from '../../../core/vocabulary/app-translate.service';
+import { localizationTranslate } from '../../../core/vocabulary/localization-translate.pipe';
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
+import { LongList } from '../../../core/widgets/long-list';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
 import { OutletSelect } from '../../../domain/outlets/outlet-select';
 import { type CountedProduct, countedProducts } from './counted-products';
@@ -27,18 +28,7 @@ interface Choices {
 /** Puts two submitted counts of an outlet side by side. */
 @Component({
   selector: 'inventory-report',
-  imports: [
-    ChoiceField,
-    ConvertToTrueDatePipe,
-    FrameTitle,
-    IonButton,
-    IonContent,
-    IonSelect,
-    IonSelectOption,
-    LocalizationTranslatePipe,
-    OutletSelect,
-    UserLocaleDatePipe,
-  ],
+  imports: [ChoiceField, FrameTitle, IonButton, IonContent, LongList, OutletSelect],
   templateUrl: './inventory-report.view.html',
   styleUrls: ['../../../core/widgets/figures.css', './inventory-report.view.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -47,6 +37,8 @@ export class InventoryReportCtrl {
   private readonly client = inject(InventoryCountClient);
   private readonly dialogs = inject(Dialogs);
   private readonly user = inject(LocalStorageService).getObject<Partial<UserInfo>>('userInfo');
+  private readonly words = inject(AppTranslateService).translations;
+  private readonly locale = inject(AppLocale);
   private readonly screen = inject(DestroyRef);
   private readonly reads = new LatestRun();
 
@@ -88,6 +80,14 @@ export class InventoryReportCtrl {
       this.failed('Error Downloading Counts', 102);
     }
   }
+
+  protected readonly whenCounted = (count: CountHeader) => {
+    const { countDate, countedDateTimeString: time, beforeTrading } = count;
+    const locale = this.locale.getLocale();
+    const beforeTrade = beforeTrading ? localizationTranslate(this.words(), 'BEFORET') : '';
+    const moment = time ? userLocaleDate(locale, time, 'LT') : beforeTrade;
+    return `${convertToTrueDate(locale, countDate)} ${moment}`.trim();
+  };
 
   protected chooseCount(name: 'openingCount' | 'closingCount', countId: string): void {
     this.selected.update((selected) => ({ ...selected, [name]: countId }));

@@ -19,6 +19,7 @@ import {
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { LoadedList } from '../../../core/async/loaded-list';
 import { LoadState } from '../../../core/widgets/loading/load-state';
+import { LongList } from '../../../core/widgets/long-list';
 import { SearchField } from '../../../core/widgets/search-bar/search-field';
 import { ProductIcon } from '../../../domain/inventory/product-icon';
 
@@ -42,6 +43,7 @@ const SHORTEST_TEXT = 3;
     IonTitle,
     IonToolbar,
     LoadState,
+    LongList,
     ProductIcon,
     SearchField,
   ],

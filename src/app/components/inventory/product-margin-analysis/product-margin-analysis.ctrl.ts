@@ -18,6 +18,7 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { PercentagePipe } from '../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
+import { LongList } from '../../../core/widgets/long-list';
 import { ChooseProduct } from './choose-product';
 import { type MarginColumn, outletMargins, sortedMargins } from './outlet-margins';
 import { ProductTree } from './product-tree';
@@ -58,6 +59,7 @@ const MARGINS: Column[] = [
     IonLabel,
     IonToggle,
     LocalizationTranslatePipe,
+    LongList,
     PercentagePipe,
     SelectProductTree,
   ],

@@ -21,6 +21,7 @@ import { addIcons } from 'ionicons';
 import { arrowBackOutline, closeOutline } from 'ionicons/icons';
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { LoadState } from '../../../core/widgets/loading/load-state';
+import { LongList } from '../../../core/widgets/long-list';
 import { ProductIcon } from '../../../domain/inventory/product-icon';
 import { ProductTree, type TreeItem } from './product-tree';
 
@@ -43,6 +44,7 @@ addIcons({ arrowBackOutline, closeOutline });
     IonTitle,
     IonToolbar,
     LoadState,
+    LongList,
     ProductIcon,
   ],
   templateUrl: './select-product-tree.view.html',

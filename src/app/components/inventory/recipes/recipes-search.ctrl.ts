@@ -14,6 +14,7 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LoadState } from '../../../core/widgets/loading/load-state';
+import { LongList } from '../../../core/widgets/long-list';
 import { SearchField } from '../../../core/widgets/search-bar/search-field';
 
 const SHORTEST_TEXT = 3;
@@ -21,7 +22,7 @@ const SHORTEST_TEXT = 3;
 /** Finds what the kitchens make and the outlets sell, to see how it is made. */
 @Component({
   selector: 'recipes-search',
-  imports: [FrameTitle, IonContent, IonItem, IonLabel, IonList, LoadState, SearchField],
+  imports: [FrameTitle, IonContent, IonItem, IonLabel, IonList, LoadState, LongList, SearchField],
   providers: [ScreenWork],
   templateUrl: './recipes-search.view.html',
   styleUrl: './recipes-search.css',

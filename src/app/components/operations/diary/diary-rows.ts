@@ -1,13 +1,15 @@
+import { computed, type Signal } from '@angular/core';
 import type { DiaryEntry } from '../../../../common/operations/diary-records';
 import { momentFormat } from '../../../core/format/locale-dates';
 
 const PREVIEW = 50;
 
+/** Its texts are made when it is shown: thousands would keep the list waiting. */
 export interface DiaryRow extends DiaryEntry {
   /** Of the last change, in English everywhere. */
-  formattedDate: string;
+  formattedDate: Signal<string>;
   /** The beginning of the text. */
-  shortHtml: string;
+  shortHtml: Signal<string>;
 }
 
 /** The newest first. Deleted entries are left out. */
@@ -17,11 +19,10 @@ export function diaryRows(entries: readonly DiaryEntry[]): DiaryRow[] {
     .sort((a, b) => (b.entryDate ?? '').localeCompare(a.entryDate ?? '') || instant(b) - instant(a))
     .map((entry) => ({
       ...entry,
-      formattedDate: momentFormat(
-        entry.lastModifiedTime ?? entry.createTime,
-        'MMMM D, YYYY h:mm A',
+      formattedDate: computed(() =>
+        momentFormat(entry.lastModifiedTime ?? entry.createTime, 'MMMM D, YYYY h:mm A'),
       ),
-      shortHtml: preview(entry.entryHtml ?? ''),
+      shortHtml: computed(() => preview(entry.entryHtml ?? '')),
     }));
 }
 

@@ -17,6 +17,7 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { listen } from '../../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { OutsideMarkup } from '../../../core/outside-markup';
+import { LongList } from '../../../core/widgets/long-list';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../core/widgets/row-actions/row-action';
@@ -28,7 +29,6 @@ import { LogSearch } from '../log-search';
 import { LogSearchButton } from '../log-search-button';
 import { type DiaryRow, diaryRows } from './diary-rows';
 import { ManagerDiaryDataService } from './manager-diary-data.service';
-import { LongList } from '../../../core/widgets/long-list';
 
 addIcons({ addOutline });
 
@@ -39,7 +39,6 @@ const NONE_FOUND = 'No diaries found for searched term';
 @Component({
   selector: 'manager-diary',
   imports: [
-    LongList,
     ActionsButton,
     FrameEnd,
     FrameTitle,
@@ -53,6 +52,7 @@ const NONE_FOUND = 'No diaries found for searched term';
     IonToggle,
     LogFilters,
     LogSearchButton,
+    LongList,
     NotLoaded,
     OutsideMarkup,
     RowAction,

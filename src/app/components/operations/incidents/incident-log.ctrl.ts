@@ -17,6 +17,7 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { listen } from '../../../core/event-bus';
 import { UserLocaleDatePipe } from '../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
+import { LongList } from '../../../core/widgets/long-list';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../core/widgets/row-actions/row-action';
@@ -28,7 +29,6 @@ import { LogSearch } from '../log-search';
 import { LogSearchButton } from '../log-search-button';
 import { IncidentLogDataService } from './incident-log-data.service';
 import { timeIn } from './incident-times';
-import { LongList } from '../../../core/widgets/long-list';
 
 addIcons({ addOutline });
 
@@ -38,7 +38,6 @@ const NONE_FOUND = 'No incident entries found for searched term';
 @Component({
   selector: 'incident-log',
   imports: [
-    LongList,
     ActionsButton,
     FrameEnd,
     FrameTitle,
@@ -52,6 +51,7 @@ const NONE_FOUND = 'No incident entries found for searched term';
     IonList,
     LogFilters,
     LogSearchButton,
+    LongList,
     NotLoaded,
     RowAction,
     UserLocaleDatePipe,

@@ -23,6 +23,7 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { listen } from '../../../core/event-bus';
 import { UserLocaleDatePipe } from '../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
+import { LongList } from '../../../core/widgets/long-list';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../core/widgets/row-actions/row-action';
@@ -32,7 +33,6 @@ import { LogDeletion } from '../log-deletion';
 import { type CaseTotals, countsOfAssigned } from './case-counts';
 import { TrackerDataService } from './tracker-data.service';
 import { type OutletCases, TrackerService } from './tracker.service';
-import { LongList } from '../../../core/widgets/long-list';
 
 addIcons({ addOutline });
 
@@ -42,7 +42,6 @@ type Tab = 'Issue' | 'Request' | 'Complaint';
 @Component({
   selector: 'request-tracker',
   imports: [
-    LongList,
     ActionsButton,
     FrameEnd,
     FrameTitle,
@@ -58,6 +57,7 @@ type Tab = 'Issue' | 'Request' | 'Complaint';
     IonSegment,
     IonSegmentButton,
     IonToggle,
+    LongList,
     NotLoaded,
     OutletSelect,
     RowAction,

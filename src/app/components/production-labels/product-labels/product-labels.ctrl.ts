@@ -36,6 +36,7 @@ import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { CompanySettings } from '../../../core/server/company-settings.service';
 import { UserPermission } from '../../../core/server/user-permission.service';
 import { NgEnter } from '../../../core/widgets/enter-key.directive';
+import { LongList } from '../../../core/widgets/long-list';
 import { LongPress } from '../../../core/widgets/long-press';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { asJson } from '../../../domain/printing/printer-failures';
@@ -72,6 +73,7 @@ addIcons({
     IonRefresher,
     IonRefresherContent,
     IonSearchbar,
+    LongList,
     LongPress,
     NgEnter,
     NotLoaded,

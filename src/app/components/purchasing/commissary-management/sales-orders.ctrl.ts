@@ -20,6 +20,7 @@ import { listen } from '../../../core/event-bus';
 import { FrameEnd, FrameStart, FrameTitle } from '../../../core/frame/title-bar';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
+import { LongList } from '../../../core/widgets/long-list';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../core/widgets/row-actions/row-action';
@@ -54,6 +55,7 @@ addIcons({
     IonSegment,
     IonSegmentButton,
     LocalizationTranslatePipe,
+    LongList,
     NotLoaded,
     OrderSummary,
     RowAction,

@@ -34,6 +34,7 @@ import { FrameControls } from '../../../core/navigation/after-enter';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LongPress } from '../../../core/widgets/long-press';
 import { LoadingImage } from '../../../core/widgets/loading/loading-image';
+import { LongList } from '../../../core/widgets/long-list';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../core/widgets/row-actions/row-action';
@@ -78,6 +79,7 @@ const QUESTION = {
     IonItemSliding,
     IonList,
     LoadingImage,
+    LongList,
     LongPress,
     MessageRow,
     NotLoaded,

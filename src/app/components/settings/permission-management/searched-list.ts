@@ -7,6 +7,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import type { LoadedList } from '../../../core/async/loaded-list';
 import { LoadState } from '../../../core/widgets/loading/load-state';
+import { LongList } from '../../../core/widgets/long-list';
 import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../core/widgets/row-actions/row-action';
 import type { ListSearch } from '../../../core/widgets/search-bar/list-search';
@@ -33,6 +34,7 @@ export interface ListAction<T> {
     IonLabel,
     IonList,
     LoadState,
+    LongList,
     RowAction,
     SearchBar,
   ],
@@ -41,8 +43,8 @@ export interface ListAction<T> {
     <div class="column">
       <load-state onlyFailure [what]="'The ' + what()" [of]="list()" (again)="again.emit()" />
       @if (found().length) {
-        <ion-list>
-          @for (record of found(); track record.id) {
+        <ion-list [longList]="found()" #near="longList">
+          @for (record of near.rows(); track record.id) {
             <ion-item-sliding>
               <ion-item>
                 @if (icon(); as name) {

@@ -48,12 +48,14 @@ const MANY = 50;
         }
       }
     </ion-select>
-    @if (names.record()) {
+    @if (wasSearched() && names.record(); as all) {
       <name-chooser
-        [what]="label()"
+        [what]="title()"
         [list]="names"
+        [marked]="marked()"
         [(isOpen)]="isSearched"
-        (chosen)="chosen.emit($any($event.id))"
+        (chosen)="chosen.emit($any(choices()[all.indexOf($event)].id))"
+        (closed)="left.emit()"
       />
     }
   `,
@@ -98,15 +100,25 @@ export class ChoiceField<T extends string | object> {
     () => this.choices().find(({ id }) => id === this.chosenId())?.text,
   );
 
-  /** Null where they are few. */
-  protected readonly names = new LoadedList<{ id: string; name: string }>();
+  /** What is searched; null where they are few. */
+  protected readonly names = new LoadedList<{ name: string }>();
+  protected readonly marked = computed(() => {
+    const index = this.choices().findIndex(({ id }) => id === this.chosenId());
+    return this.names.record()?.[index] ?? null;
+  });
+  /** Without the mark of a field that is required, or is not. */
+  protected readonly title = computed(() => this.label().replace(/ (\*|\(optional\))$/, ''));
   protected readonly isSearched = signal(false);
+  /** Most choices of a screen are never opened. */
+  protected readonly wasSearched = signal(false);
 
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     effect(() => {
-      const choices = this.choices().map(({ id, text }) => ({ id, name: text }));
-      this.names.record.set(choices.length > MANY ? choices : null);
+      const choices = this.choices();
+      this.names.record.set(
+        choices.length > MANY ? choices.map(({ text: name }) => ({ name })) : null,
+      );
     });
     afterNextRender(() =>
       host.firstElementChild!.addEventListener('click', (tap) => this.search(tap), true),
@@ -117,6 +129,7 @@ export class ChoiceField<T extends string | object> {
   private search(tap: Event): void {
     if (!this.names.record() || this.disabled()) return;
     tap.stopImmediatePropagation();
+    this.wasSearched.set(true);
     this.isSearched.set(true);
   }
 

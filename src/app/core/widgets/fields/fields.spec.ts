@@ -17,7 +17,9 @@ import { Fault } from './fault';
 import { holdBackHalfTypedDays } from './half-typed-days';
 
 async function open<T>(screen: Type<T>, providers: Provider[] = []) {
-  TestBed.configureTestingModule({ providers: [provideIonicAngular(), ...providers] });
+  TestBed.configureTestingModule({
+    providers: [provideIonicAngular({ animated: false }), ...providers],
+  });
   const fixture = TestBed.createComponent(screen);
   const page = fixture.nativeElement as HTMLElement;
   document.body.append(page);
@@ -155,6 +157,56 @@ describe('a choice', () => {
     expect(await shown()).toEqual(['8', 'Bakers', false]);
     screen.jobId.set('9');
     expect(await shown()).toEqual(['9', undefined, false]);
+  });
+});
+
+describe('a choice among many', () => {
+  @Component({
+    imports: [ChoiceField],
+    template: `<choice-field
+      label="Duty *"
+      [options]="jobs"
+      text="name"
+      [disabled]="isFixed()"
+      [value]="jobId()"
+      (chosen)="said.push($event)"
+      (left)="said.push('left')"
+    />`,
+    changeDetection: ChangeDetectionStrategy.OnPush,
+  })
+  class Form {
+    readonly jobs = ['All', 'Waiter', ...Array.from({ length: 60 }, (_, n) => `Chef ${n}`)].map(
+      (name, index) => ({ id: String(index), name }),
+    );
+    readonly isFixed = signal(true);
+    readonly jobId = signal('1');
+    readonly said: string[] = [];
+  }
+
+  it('keeps their order, marks the one that holds, and tells what is taken, then that it was left', async () => {
+    const { screen, page, ready } = await open(Form);
+    const options = () => [...document.querySelectorAll('ion-modal ion-radio')];
+    const select = page.querySelector('ion-select')!;
+    select.click();
+    await ready();
+    expect(options()).toEqual([]);
+
+    screen.isFixed.set(false);
+    await ready();
+    select.click();
+    await vi.waitFor(() => expect(options().length).toBeGreaterThan(10));
+    expect(document.querySelector('ion-modal ion-title')?.textContent).toBe('Select Duty');
+    const texts = options().map((option) => option.textContent?.trim());
+    expect(texts.slice(0, 3)).toEqual(['All', 'Waiter', 'Chef 0']);
+    const group = document.querySelector<HTMLIonRadioGroupElement>('ion-modal ion-radio-group')!;
+    const [all, waiter] = options().map((option) => (option as HTMLIonRadioElement).value);
+    expect(group.value).toBe(waiter);
+
+    group.dispatchEvent(new CustomEvent('ionChange', { detail: { value: all } }));
+    (options()[0] as HTMLElement).click();
+    await vi.waitFor(() => expect(screen.said).toContain('left'));
+    expect(new Set(screen.said)).toEqual(new Set(['0', 'left']));
+    expect(screen.said.at(-1)).toBe('left');
   });
 });
 

@@ -17,6 +17,8 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonModal } from '@ionic/angular/ion-modal';
+import { IonRadio } from '@ionic/angular/ion-radio';
+import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
@@ -25,10 +27,10 @@ import { closeOutline, informationCircleOutline } from 'ionicons/icons';
 import type { LoadedList } from '../../async/loaded-list';
 import { LocalizationTranslatePipe } from '../../vocabulary/localization-translate.pipe';
 import { LoadingImage } from '../loading/loading-image';
+import { LongList } from '../long-list';
 import { NotLoaded } from '../not-loaded';
 import { byName } from '../search-bar/by-name';
 import { matching } from '../search-bar/matching';
-import { LongList } from '../../../core/widgets/long-list';
 
 addIcons({ closeOutline, informationCircleOutline });
 
@@ -46,7 +48,6 @@ addIcons({ closeOutline, informationCircleOutline });
 @Component({
   selector: 'name-chooser',
   imports: [
-    LongList,
     IonBadge,
     IonButton,
     IonButtons,
@@ -57,11 +58,14 @@ addIcons({ closeOutline, informationCircleOutline });
     IonLabel,
     IonList,
     IonModal,
+    IonRadio,
+    IonRadioGroup,
     IonSearchbar,
     IonTitle,
     IonToolbar,
     LoadingImage,
     LocalizationTranslatePipe,
+    LongList,
     NotLoaded,
   ],
   templateUrl: './name-chooser.view.html',
@@ -73,16 +77,24 @@ export class NameChooser<T extends { name: string | null; badge?: number }> {
   readonly what = input.required<string>();
   readonly list = input.required<LoadedList<T>>();
   readonly isOpen = model.required<boolean>();
+  /** The one that holds, or null. Given, the list keeps its order, as that of a choice does. */
+  readonly marked = input<T | null>();
   /** Stands in place of the cross. */
   readonly closeText = input<string>();
   readonly chosen = output<T>();
+  /** It is gone from the screen, with a choice or without. */
+  readonly closed = output();
   /** The list could not be loaded, and somebody wants it all the same. */
   readonly reload = output();
 
   protected readonly noun = computed(() => this.what().toLowerCase());
   protected readonly searchText = signal('');
-  private readonly sorted = computed(() => (this.list().entries() ?? []).toSorted(byName));
-  protected readonly found = computed(() => matching(this.sorted(), this.searchText()));
+  protected readonly isChoice = computed(() => this.marked() !== undefined);
+  private readonly inOrder = computed(() => {
+    const records = this.list().entries() ?? [];
+    return this.isChoice() ? records : records.toSorted(byName);
+  });
+  protected readonly found = computed(() => matching(this.inOrder(), this.searchText()));
 
   protected choose(record: T): void {
     this.chosen.emit(record);

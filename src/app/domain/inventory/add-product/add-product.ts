@@ -24,6 +24,7 @@ import { closeOutline, informationCircleOutline, searchOutline } from 'ionicons/
 import type { FoundProduct } from '../../../../common/inventory/inventory-product.service';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { NgEnter } from '../../../core/widgets/enter-key.directive';
+import { LongList } from '../../../core/widgets/long-list';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { byDescription } from '../../../core/widgets/search-bar/by-name';
 import { ProductIcon } from '../product-icon';
@@ -52,6 +53,7 @@ const NO_SEARCH_TERM = { markup: 'Please enter a search term <br/>(e.g., bread, 
     IonModal,
     IonTitle,
     IonToolbar,
+    LongList,
     NgEnter,
     NotLoaded,
     ProductIcon,

@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { IonContent } from '@ionic/angular/ion-content';
 import { FrameTitle } from '../../../../core/frame/title-bar';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
+import { LongList } from '../../../../core/widgets/long-list';
 import { getCategoryItemsQty, getCategoryItemsTotal } from '../../../../domain/sales/check-sums';
 import { OutletDay } from '../../outlet-day';
 import { DayHeading } from '../day-heading';
@@ -11,7 +12,7 @@ import { forEachDay } from '../for-each-day';
 /** What was sold of the day's chosen category. */
 @Component({
   selector: 'outlet-category-detail',
-  imports: [DayHeading, DecimalPipe, FrameTitle, IonContent, LoadState],
+  imports: [DayHeading, DecimalPipe, FrameTitle, IonContent, LoadState, LongList],
   templateUrl: './outlet-category-detail.view.html',
   styleUrls: ['../../../../core/widgets/figures.css', './outlet-category-detail.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,

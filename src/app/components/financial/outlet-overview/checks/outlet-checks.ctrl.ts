@@ -5,6 +5,7 @@ import { StateService } from '@uirouter/core';
 import type { Check } from '../../../../../common/sales/check-records';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
+import { LongList } from '../../../../core/widgets/long-list';
 import { ListSearch } from '../../../../core/widgets/search-bar/list-search';
 import { matching } from '../../../../core/widgets/search-bar/matching';
 import { SearchBar } from '../../../../core/widgets/search-bar/search-bar';
@@ -16,13 +17,11 @@ import { DayHeading } from '../day-heading';
 import { forEachDay } from '../for-each-day';
 import { ListOrder } from '../list-order';
 import { SortHeading } from '../sort-heading';
-import { LongList } from '../../../../core/widgets/long-list';
 
 /** The closed checks of the day. A tap on one opens it. */
 @Component({
   selector: 'outlet-checks',
   imports: [
-    LongList,
     AdjustmentBadge,
     DayHeading,
     DecimalPipe,
@@ -30,6 +29,7 @@ import { LongList } from '../../../../core/widgets/long-list';
     FrameTitle,
     IonContent,
     LoadState,
+    LongList,
     SortHeading,
     SearchBar,
     SearchButton,

@@ -19,12 +19,12 @@ import type { WorkedShift, WorkedTime } from '../../../../../common/sales/sales-
 import { momentFormat } from '../../../../core/format/locale-dates';
 import { FrameTitle } from '../../../../core/frame/title-bar';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
+import { LongList } from '../../../../core/widgets/long-list';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ShiftNames } from '../../../../domain/sales/shift-names';
 import { OutletDay } from '../../outlet-day';
 import { DayHeading } from '../day-heading';
 import { ShiftDuties } from './shift-duties';
-import { LongList } from '../../../../core/widgets/long-list';
 
 addIcons({ exitOutline, informationCircleOutline });
 
@@ -32,7 +32,6 @@ addIcons({ exitOutline, informationCircleOutline });
 @Component({
   selector: 'outlet-staff',
   imports: [
-    LongList,
     DayHeading,
     DecimalPipe,
     FrameTitle,
@@ -43,6 +42,7 @@ addIcons({ exitOutline, informationCircleOutline });
     IonList,
     IonNote,
     LoadState,
+    LongList,
     NotLoaded,
   ],
   providers: [ShiftDuties],

@@ -19,11 +19,11 @@ import {
   warningOutline,
 } from 'ionicons/icons';
 import type { OpenShift, Shift, ShiftWarning } from '../../../../../common/hrm/roster-records';
+import { LongList } from '../../../../core/widgets/long-list';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
 import { RosterWeek } from '../../roster-week';
 import type { ShiftGroup, ShiftRow } from './day-view';
-import { LongList } from '../../../../core/widgets/long-list';
 
 addIcons({
   alertOutline,
@@ -36,13 +36,13 @@ addIcons({
 @Component({
   selector: 'day-shifts',
   imports: [
-    LongList,
     ActionsButton,
     IonIcon,
     IonItem,
     IonItemOptions,
     IonItemSliding,
     IonLabel,
+    LongList,
     RowAction,
   ],
   templateUrl: './day-shifts.view.html',

@@ -14,7 +14,6 @@ import { NavigationHistory } from '../../../../core/navigation/navigation-histor
 import { ServerService } from '../../../../core/server/server.service';
 import { RosterScreen } from '../../roster-screen';
 import { SchedulingOutlet } from '../../scheduling-outlet';
-import { OpenGroups } from './open-groups';
 import { OutletScheduleCtrl } from './outlet-schedule.ctrl';
 
 const TUESDAY = '2027-03-02';
@@ -84,17 +83,17 @@ describe('the roster of an outlet', () => {
     await fixture.whenStable();
   };
   const button = (label: string) => page.querySelector<HTMLElement>(`[aria-label^="${label}"]`);
-  /** The rows of a section show while it is open. */
-  const openSection = async () => {
-    fixture.debugElement.injector.get(OpenGroups).set('section 11', true);
-    await fixture.whenStable();
+  /** Its rows are built then. */
+  const openGroups = async () => {
+    for (const heading of page.querySelectorAll('summary')) heading.click();
+    await vi.waitFor(() => expect(page.querySelector('ion-item-sliding')).not.toBeNull());
   };
   const areRowsLocked = () =>
     [...page.querySelectorAll('ion-item-sliding')].map((row) => row.disabled);
 
   it('offers changes on the days that are not locked, also right after it opened', async () => {
     await open();
-    await openSection();
+    await openGroups();
     expect(areRowsLocked()).toEqual([false, false]);
     const [, tuesday] = page.querySelectorAll<HTMLElement>('.day button:first-child');
     expect(tuesday.textContent).toBe('Tue02March, shifts, locked');
@@ -138,7 +137,7 @@ describe('the roster of an outlet', () => {
     );
     await open();
     expect(button('Unlock')).toBeNull();
-    await openSection();
+    await openGroups();
     expect(areRowsLocked()).toEqual([true]);
   });
 

@@ -19,6 +19,7 @@ import { ConvertLocalDateToUserLocalePipe } from '../../../../core/format/displa
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { AppLinks } from '../../../../core/navigation/app-link';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
+import { LongList } from '../../../../core/widgets/long-list';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { AbsenceNotes } from '../../absence-notes';
 import { RosterScreen } from '../../roster-screen';
@@ -49,6 +50,7 @@ import { RosterMenu } from './roster-menu';
     IonContent,
     IonSelect,
     IonSelectOption,
+    LongList,
     NotLoaded,
     RosterMenu,
     ShiftEditor,

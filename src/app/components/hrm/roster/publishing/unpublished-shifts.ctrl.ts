@@ -13,6 +13,7 @@ import type { Shift } from '../../../../../common/hrm/roster-records';
 import { listen } from '../../../../core/event-bus';
 import { MomentFormatPipe } from '../../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
+import { LongList } from '../../../../core/widgets/long-list';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
@@ -40,6 +41,7 @@ addIcons({ informationCircleOutline, megaphoneOutline });
     IonItemSliding,
     IonLabel,
     IonList,
+    LongList,
     MomentFormatPipe,
     NotLoaded,
     RowAction,

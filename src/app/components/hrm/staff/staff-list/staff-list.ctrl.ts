@@ -16,6 +16,7 @@ import { Clock } from '../../../../core/clock';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { listen } from '../../../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
+import { LongList } from '../../../../core/widgets/long-list';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ListSearch } from '../../../../core/widgets/search-bar/list-search';
 import { matching } from '../../../../core/widgets/search-bar/matching';
@@ -28,7 +29,6 @@ import { photosInRecords } from '../photos-in-records';
 import { StaffSync } from '../staff-sync';
 import { EmployeeSync } from './employee-sync';
 import { byFirstName, contactOf } from './staff-rows';
-import { LongList } from '../../../../core/widgets/long-list';
 
 addIcons({ addOutline, callOutline, mailOutline, syncOutline });
 
@@ -36,7 +36,6 @@ addIcons({ addOutline, callOutline, mailOutline, syncOutline });
 @Component({
   selector: 'staff-list',
   imports: [
-    LongList,
     FrameEnd,
     FrameTitle,
     IonButton,
@@ -45,6 +44,7 @@ addIcons({ addOutline, callOutline, mailOutline, syncOutline });
     IonItem,
     IonLabel,
     IonList,
+    LongList,
     NotLoaded,
     OutletSelect,
     PersonPhoto,

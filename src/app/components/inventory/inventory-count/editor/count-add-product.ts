@@ -14,6 +14,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { addIcons } from 'ionicons';
 import { addOutline, closeOutline, informationCircleOutline } from 'ionicons/icons';
+import { LongList } from '../../../../core/widgets/long-list';
 import { CountLocations } from './count-locations';
 import { CountProducts } from './count-products';
 import { CountSheet } from './count-sheet';
@@ -37,6 +38,7 @@ addIcons({ addOutline, closeOutline, informationCircleOutline });
     IonSearchbar,
     IonTitle,
     IonToolbar,
+    LongList,
   ],
   templateUrl: './count-add-product.view.html',
   styles: `

@@ -23,6 +23,7 @@ import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
+import { LongList } from '../../../../core/widgets/long-list';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
@@ -62,6 +63,7 @@ addIcons({ addOutline, informationCircleOutline });
     IonSegment,
     IonSegmentButton,
     LoadState,
+    LongList,
     NotLoaded,
     OutletSelect,
     RowAction,

@@ -31,6 +31,7 @@ import { NavigationService } from '../../../../core/menu/navigation.service';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
+import { LongList } from '../../../../core/widgets/long-list';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
@@ -58,6 +59,7 @@ const CASH_CUSTOMER = 'Cash Customer';
     IonLabel,
     IonList,
     LoadState,
+    LongList,
     MomentFormatPipe,
     OutletSelect,
     RowAction,

@@ -6,6 +6,7 @@ import {
   Injector,
   signal,
   viewChild,
+  viewChildren,
 } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -37,6 +38,7 @@ import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { AppLinks } from '../../../../core/navigation/app-link';
 import { askBeforeLeaving } from '../../../../core/navigation/leave-question';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { LongList } from '../../../../core/widgets/long-list';
 import { LongPress } from '../../../../core/widgets/long-press';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { AddProduct } from '../../../../domain/inventory/add-product/add-product';
@@ -81,6 +83,7 @@ const SCROLL_TIME = 300;
     IonLabel,
     IonList,
     IonNote,
+    LongList,
     LongPress,
     NotLoaded,
   ],
@@ -100,6 +103,7 @@ export class PlanningController implements ScreenMoments {
   private readonly work = inject(ScreenWork);
   private readonly injector = inject(Injector);
   private readonly content = viewChild.required(IonContent);
+  private readonly lists = viewChildren(LongList);
 
   protected readonly inHand = inject(PlanInHand);
   protected readonly saving = inject(PlanSaving);
@@ -170,6 +174,7 @@ export class PlanningController implements ScreenMoments {
     this.isAdding.set(false);
     if (!(await this.inHand.getNewLine(product)) || this.work.isOver) return;
     // It stands at the end of the list.
+    for (const list of this.lists()) list.buildAll();
     const show = () => void this.content().scrollToBottom(SCROLL_TIME);
     afterNextRender(show, { injector: this.injector });
   }

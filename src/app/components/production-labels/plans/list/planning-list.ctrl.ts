@@ -19,6 +19,7 @@ import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
+import { LongList } from '../../../../core/widgets/long-list';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
@@ -30,7 +31,6 @@ import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
 import { OutletSelect } from '../../../../domain/outlets/outlet-select';
 import { type ListedPlan, ProductionCommonDataService } from '../production-common-data.service';
 import { ProductionDataService } from '../production-data.service';
-import { LongList } from '../../../../core/widgets/long-list';
 
 addIcons({ informationCircleOutline });
 
@@ -40,7 +40,6 @@ const NOT_DELETED = 'An error occurred while deleting transaction. Please try ag
 @Component({
   selector: 'planning-list',
   imports: [
-    LongList,
     ActionsButton,
     FrameEnd,
     FrameTitle,
@@ -51,6 +50,7 @@ const NOT_DELETED = 'An error occurred while deleting transaction. Please try ag
     IonItemSliding,
     IonList,
     LocalizationTranslatePipe,
+    LongList,
     NotLoaded,
     OutletSelect,
     RowAction,

@@ -11,6 +11,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { cubeOutline } from 'ionicons/icons';
 import { LineList, Listed } from '../../../../core/widgets/line-list';
+import { LongList } from '../../../../core/widgets/long-list';
 import { OrderKeys } from './order-keys';
 import { OrderLineRow } from './order-line';
 import { OrderSheet } from './order-sheet';
@@ -20,7 +21,7 @@ addIcons({ cubeOutline });
 /** The lines that pass the filters, and below them what has been delivered. */
 @Component({
   selector: 'order-lines',
-  imports: [IonIcon, LineList, Listed, OrderLineRow],
+  imports: [IonIcon, LineList, Listed, LongList, OrderLineRow],
   template: `
     <line-list [scroller]="scroller()" [usualHeight]="116">
       <order-line *listed="let row of sheet.shownRows()" [row]="row" />
@@ -32,12 +33,14 @@ addIcons({ cubeOutline });
     }
     @if (delivered().length) {
       <h3>Previously Delivered</h3>
-      @for (line of delivered(); track line.localId) {
-        <p class="delivered">
-          <ion-icon name="cube-outline" aria-hidden="true" />
-          {{ line.lineItemDescription }} x {{ line.quantityOrdered }}
-        </p>
-      }
+      <div [longList]="delivered()" #near="longList">
+        @for (line of near.rows(); track line.localId) {
+          <p class="delivered">
+            <ion-icon name="cube-outline" aria-hidden="true" />
+            {{ line.lineItemDescription }} x {{ line.quantityOrdered }}
+          </p>
+        }
+      </div>
     }
   `,
   styles: `

@@ -5,6 +5,7 @@ import { ListTest } from '../../../../../testing/list-test';
 import { Clock } from '../../../../core/clock';
 import { BackButton } from '../../../../core/frame/back-button';
 import { OrderHandOver } from '../order-hand-over';
+import { OrderList } from './order-list';
 import { OrdersCtrl } from './orders.ctrl';
 
 const ORDERS = 'GET TransactionServiceManager/transactions/orders';
@@ -84,8 +85,9 @@ describe('the order list', () => {
     const list = new OrderListTest();
     list.documents = Array.from({ length: 105 }, (_, index) => order(String(index + 1)));
     await list.open();
-    expect(list.rows).toHaveLength(100);
-    expect([list.rows.at(0), list.rows.at(-1)]).toEqual(['NOT SENT Order 105', 'NOT SENT Order 6']);
+    expect(list.rows.at(0)).toBe('NOT SENT Order 105');
+    expect(list.listed).toHaveLength(100);
+    expect(list.listed.at(-1)?.partnerName).toBe('Order 6');
   });
 
   it.each<[string, unknown]>([
@@ -219,6 +221,11 @@ class OrderListTest extends ListTest<OrdersCtrl> {
 
   get handOver(): OrderHandOver {
     return TestBed.inject(OrderHandOver);
+  }
+
+  /** Also those whose rows are built when they are scrolled to. */
+  get listed(): readonly TransactionHeader[] {
+    return this.screen!.debugElement.injector.get(OrderList).orders.entries()!;
   }
 
   get canDelete(): boolean {

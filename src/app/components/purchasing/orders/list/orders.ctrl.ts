@@ -22,6 +22,7 @@ import { listen } from '../../../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
+import { LongList } from '../../../../core/widgets/long-list';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
@@ -40,7 +41,6 @@ import { canBeSent, copyOf, newOrderFor } from './order-list-rules';
 import { OrderRemoval } from './order-removal';
 import { OrderSending } from './order-sending';
 import { SupplierChooser } from './supplier-chooser';
-import { LongList } from '../../../../core/widgets/long-list';
 
 addIcons({
   addOutline,
@@ -53,7 +53,6 @@ addIcons({
 @Component({
   selector: 'order-list',
   imports: [
-    LongList,
     ActionsButton,
     DocumentStart,
     FrameEnd,
@@ -68,6 +67,7 @@ addIcons({
     IonSegment,
     IonSegmentButton,
     LocalizationTranslatePipe,
+    LongList,
     NotLoaded,
     OrderSummary,
     OutletSelect,

@@ -15,6 +15,7 @@ import { cartOutline, closeOutline, informationCircleOutline } from 'ionicons/ic
 import type { Supplier } from '../../../../../common/transactions/suppliers.service';
 import type { LoadedList } from '../../../../core/async/loaded-list';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
+import { LongList } from '../../../../core/widgets/long-list';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 
 addIcons({ cartOutline, closeOutline, informationCircleOutline });
@@ -35,6 +36,7 @@ addIcons({ cartOutline, closeOutline, informationCircleOutline });
     IonTitle,
     IonToolbar,
     LocalizationTranslatePipe,
+    LongList,
     NotLoaded,
   ],
   templateUrl: './supplier-chooser.view.html',

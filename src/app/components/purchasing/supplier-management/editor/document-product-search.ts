@@ -14,6 +14,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { addIcons } from 'ionicons';
 import { closeOutline } from 'ionicons/icons';
 import { NgEnter } from '../../../../core/widgets/enter-key.directive';
+import { LongList } from '../../../../core/widgets/long-list';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { DocumentProducts } from './document-products';
 
@@ -35,6 +36,7 @@ addIcons({ closeOutline });
     IonSearchbar,
     IonTitle,
     IonToolbar,
+    LongList,
     NgEnter,
     NotLoaded,
   ],
@@ -67,8 +69,8 @@ addIcons({ closeOutline });
           @if (products.hasFailed()) {
             <not-loaded what="The products" (again)="products.getProducts()" />
           } @else if (products.productsList()?.length) {
-            <ion-list>
-              @for (product of products.productsList(); track product.id) {
+            <ion-list [longList]="products.productsList()" #near="longList">
+              @for (product of near.rows(); track product.id) {
                 <ion-item button [detail]="false" (click)="products.getNewLine(product)">
                   <ion-label>{{ product.description }}</ion-label>
                 </ion-item>

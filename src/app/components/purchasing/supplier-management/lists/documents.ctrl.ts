@@ -18,6 +18,7 @@ import { listen } from '../../../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
+import { LongList } from '../../../../core/widgets/long-list';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
@@ -34,7 +35,6 @@ import { DocumentRights } from './document-rights';
 import { DocumentSubmission } from './document-submission';
 import { DocumentSummary } from './document-summary';
 import { commandsFor, type DocumentCommand, type ListedDocument } from './listed-document';
-import { LongList } from '../../../../core/widgets/long-list';
 
 addIcons({
   checkmarkOutline,
@@ -47,7 +47,6 @@ addIcons({
 @Component({
   selector: 'document-list',
   imports: [
-    LongList,
     ActionsButton,
     DocumentStart,
     DocumentSummary,
@@ -62,6 +61,7 @@ addIcons({
     IonSegment,
     IonSegmentButton,
     LocalizationTranslatePipe,
+    LongList,
     NotLoaded,
     RowAction,
     SearchBar,

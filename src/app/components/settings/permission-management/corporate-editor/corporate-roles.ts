@@ -25,6 +25,7 @@ import { refusalText } from '../../../../core/server/refusal';
 import { SendOnce } from '../../../../core/server/send-once';
 import { ifThere } from '../../../../core/server/stored-record';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
+import { LongList } from '../../../../core/widgets/long-list';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
 import { notSaved } from '../not-saved';
@@ -45,6 +46,7 @@ addIcons({ addOutline, personOutline });
     IonLabel,
     IonList,
     LoadState,
+    LongList,
     RowAction,
   ],
   // Its own: the corporate's record may be on its way while a role changes.

@@ -14,6 +14,7 @@ import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
+import { LongList } from '../../../../core/widgets/long-list';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
 import { DoneButton } from '../../done-button';
@@ -42,6 +43,7 @@ addIcons({ addOutline });
     IonLabel,
     IonList,
     LoadState,
+    LongList,
     RowAction,
   ],
   providers: [ScreenWork, rolePermissionProviders],

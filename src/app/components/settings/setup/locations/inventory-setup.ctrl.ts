@@ -19,6 +19,7 @@ import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { PassDataService } from '../../../../core/navigation/hand-over';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { LongList } from '../../../../core/widgets/long-list';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import {
   HoldToReorder,
@@ -26,7 +27,6 @@ import {
   reorderedList,
 } from '../../../../core/widgets/reorder/hold-to-reorder';
 import { handedName, handLocation } from './handed-location';
-import { LongList } from '../../../../core/widgets/long-list';
 
 addIcons({ addOutline, removeCircleOutline, reorderThreeOutline });
 
@@ -34,13 +34,13 @@ addIcons({ addOutline, removeCircleOutline, reorderThreeOutline });
 @Component({
   selector: 'inventory-setup',
   imports: [
-    LongList,
     FrameEnd,
     FrameTitle,
     HoldToReorder,
     IonButton,
     IonContent,
     IonIcon,
+    LongList,
     NotLoaded,
   ],
   providers: [ScreenWork],

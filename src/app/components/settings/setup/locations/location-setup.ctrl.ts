@@ -27,6 +27,7 @@ import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { SendOnce } from '../../../../core/server/send-once';
 import { UserPermission } from '../../../../core/server/user-permission.service';
 import { NgEnter } from '../../../../core/widgets/enter-key.directive';
+import { LongList } from '../../../../core/widgets/long-list';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
@@ -53,6 +54,7 @@ addIcons({ addOutline, chevronForwardOutline, locationOutline });
     IonItemOptions,
     IonItemSliding,
     IonList,
+    LongList,
     NgEnter,
     NotLoaded,
     OutletSelect,

@@ -24,6 +24,7 @@ import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { deleteOrMiss } from '../../../../core/server/change-or-find';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
+import { LongList } from '../../../../core/widgets/long-list';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
 import { byDescription } from '../../../../core/widgets/search-bar/by-name';
@@ -57,6 +58,7 @@ const TOP = { id: '0', description: 'the topmost level of categories' };
     IonLabel,
     IonList,
     LoadState,
+    LongList,
     RowAction,
   ],
   providers: [ProductSetupPlace, ScreenWork],

@@ -21,6 +21,7 @@ import { listen } from '../../../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { deleteOrMiss } from '../../../../core/server/change-or-find';
+import { LongList } from '../../../../core/widgets/long-list';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
@@ -44,6 +45,7 @@ addIcons({ addOutline, cubeOutline, informationCircleOutline, personOutline });
     IonItemSliding,
     IonLabel,
     IonList,
+    LongList,
     NotLoaded,
     RowAction,
   ],

@@ -6,6 +6,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { addIcons } from 'ionicons';
 import { addOutline, removeOutline } from 'ionicons/icons';
 import { ChoiceField } from '../../../../../core/widgets/fields/choice-field';
+import { LongList } from '../../../../../core/widgets/long-list';
 import { ALERT_TYPES, AlertPermissions } from '../kinds/alert-permissions';
 import { type AlertRow, alertRows } from '../kinds/alert-tree';
 import { RolePermissions } from '../role-permissions';
@@ -17,7 +18,7 @@ addIcons({ addOutline, removeOutline });
 /** Leads to a category of messages, or to a single type in the tree of categories. It can be chosen again. */
 @Component({
   selector: 'choose-alert',
-  imports: [ChoiceField, IonIcon, IonItem, IonLabel, IonList],
+  imports: [ChoiceField, IonIcon, IonItem, IonLabel, IonList, LongList],
   templateUrl: './choose-alert.view.html',
   styleUrls: ['../../rows.css', '../../within-column.css', './choose-alert.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
