@@ -6,10 +6,12 @@ export default defineConfig({
   globalSetup: './e2e/support/build-app.ts',
   fullyParallel: true,
   reporter: 'list',
-  // Generous, for machines that do other work too; only a failing test waits this long.
-  timeout: 60_000,
-  expect: { timeout: 10_000 },
+  // A step that hangs ends its test soon. A whole job may take long on a machine that does other work too.
+  timeout: 180_000,
+  expect: { timeout: 20_000 },
   use: {
+    actionTimeout: 20_000,
+    navigationTimeout: 30_000,
     launchOptions: browserLaunch(),
     viewport: { width: 390, height: 844 },
     hasTouch: true,

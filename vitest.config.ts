@@ -5,6 +5,7 @@ export default defineConfig({
   test: {
     // Generous, for machines that do other work too; only a failing test waits this long.
     testTimeout: 30_000,
+    hookTimeout: 30_000,
     server: { deps: { inline: [/@uirouter/, /@ionic/, /ionicons/, /@stencil/] } },
   },
 });

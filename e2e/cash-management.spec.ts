@@ -31,6 +31,7 @@ test('what a drawer should hold is known to who confirms, also without new payme
   await choose(page, 'Open Session', 'Dining Room');
   await expect(expected).toContainText('£');
   await expect(page.getByText('A roll of coins was short')).toBeVisible();
+  await expect(page.getByText('£ -4.50')).toBeVisible();
   server.fail('cash/sessions/*', 500, '', 1);
   await choose(page, 'Open Session', 'Bar');
   await expect(popup).toContainText('could not be loaded');

@@ -13,10 +13,9 @@ test('a closing shift works through its list after midnight, over a broken conne
 }) => {
   // The business day goes on for as long as the test runs, whenever that is.
   server.world.settings[HARBOUR.quayside]['DAY_CUT_OFF_TIME'] = '24:00';
-  const { subTasks, results } = server.world.tasks;
-  // Before four in the morning the sample's own results are of the same day.
-  const earlier = new Set(results);
   const yesterday = dayjs().subtract(1, 'day').format('YYYY-MM-DD');
+  const { subTasks, results } = server.world.tasks;
+  const doneBefore = results.length;
   const device = 'android';
   const popup = page.getByRole('alertdialog');
   const row = (name: string) => page.locator('ion-item-sliding').filter({ hasText: name });
@@ -73,16 +72,14 @@ test('a closing shift works through its list after midnight, over a broken conne
   await page.goBack();
   await expect(row('Closing')).toContainText('0/5');
 
-  const closing = results
-    .filter((result) => result.taskDate === yesterday && !earlier.has(result))
-    .map(({ subTaskId, completed, na, note }) => {
-      const { name } = subTasks.find(({ id }) => id === subTaskId)!;
-      return [name, completed ?? na ?? note];
-    });
+  const closing = results.slice(doneBefore).map(({ subTaskId, taskDate, completed, na, note }) => {
+    const { name } = subTasks.find(({ id }) => id === subTaskId)!;
+    return [taskDate, name, completed ?? na ?? note];
+  });
   expect(closing).toEqual([
-    ['Empty and clean the fryers', true],
-    ['Take the bins out', true],
-    ['Cash up the bar till', '£5 short'],
+    [yesterday, 'Empty and clean the fryers', true],
+    [yesterday, 'Take the bins out', true],
+    [yesterday, 'Cash up the bar till', '£5 short'],
   ]);
 });
 

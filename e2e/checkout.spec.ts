@@ -71,6 +71,10 @@ test('a day is closed once and corrected, though the tills and the network fail'
   await button('Retry').tap();
   await expect(button('Save Changes')).toBeInViewport();
   await expect(page.getByLabel('Cash Paid To Safe')).toHaveValue('100.10');
+  server.fail('PUT cash/cashout/edit/*', 500, '', 1);
+  await button('Save Changes').tap();
+  await expect(failed).toBeVisible();
+  await button('Retry').tap();
   await button('Save Changes').tap();
   await expect(page.getByText('Cash counts successfully submitted.')).toBeVisible();
 

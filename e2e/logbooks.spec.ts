@@ -133,6 +133,7 @@ test('an incident is written down once, found by its text, and closed later', as
   await page.getByLabel('Incident Description').fill('Oil spilled in the yard');
   await page.getByLabel('Date').fill('2026-01-05');
   await page.getByLabel('Time').fill('14:30');
+  await page.getByRole('checkbox', { name: 'Follow Up Required' }).tap();
   const isStored = loseAnswer(page, '**/operations/incidents');
   await save.tap();
   await popup.getByRole('button', { name: 'OK' }).tap();
@@ -151,5 +152,9 @@ test('an incident is written down once, found by its text, and closed later', as
   await save.tap();
   await expect(page.getByRole('button', { name: 'New incident' })).toBeVisible();
   expect(logbooks.incidents).toHaveLength(before + 1);
-  expect(logbooks.incidents.at(-1)).toMatchObject({ time: '14:30', closed: 1 });
+  expect(logbooks.incidents.at(-1)).toMatchObject({
+    time: '14:30',
+    followUpRequired: 1,
+    closed: 1,
+  });
 });

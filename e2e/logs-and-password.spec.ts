@@ -1,5 +1,6 @@
+import { written } from './support/device-files';
 import { answer, choose, row, tapTwice } from './support/gestures';
-import { expect, test } from './support/test';
+import { expect, findAccount, test } from './support/test';
 
 const device = 'android';
 
@@ -10,6 +11,8 @@ test("the day's log is read, sent to support and deleted", async ({
   signIn,
 }) => {
   await signIn('group@harbour.test', { device });
+  // The first entries come after home has opened.
+  await expect.poll(() => written(page)).toContain('PrinterService');
   await openApp({ device, at: '/tab/logs' });
   const today = (await page.locator('log-days ion-label').first().textContent())!;
   const take = async (action: string) => {
@@ -54,8 +57,7 @@ test('a new password is taken once, and sign-in fills in the old one no more', a
 }) => {
   await page.clock.install();
   await openApp({ device });
-  await page.getByLabel('Email').fill('outlet@harbour.test');
-  await page.getByLabel('Email').press('Enter');
+  await findAccount(page, 'outlet@harbour.test');
   await page.getByLabel('Password').fill('harbour');
   await page.getByRole('checkbox', { name: 'Remember Me' }).tap();
   await page.getByRole('button', { name: 'Log In' }).tap();

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { act, answer, popup, row, typePin } from './support/gestures';
-import { expect, test } from './support/test';
+import { expect, findAccount, test } from './support/test';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const rows = (page: Page) => page.locator('ion-item-sliding');
@@ -110,8 +110,7 @@ test('the next person on a phone sees no message of the one before', async ({
   await page.evaluate(() => simulatedPhone.push.tap({ velmicMessageId: '31072', text: 'Count' }));
 
   // The service lets her read what her staff receive.
-  await page.getByLabel('Email').fill('group@harbour.test');
-  await page.getByLabel('Email').press('Enter');
+  await findAccount(page, 'group@harbour.test');
   await page.getByLabel('Password').fill('harbour');
   await button(page, 'Log In').tap();
   await expect(button(page, 'Orders')).toBeVisible();

@@ -1,4 +1,4 @@
-import { expect, test } from './support/test';
+import { expect, findAccount, test } from './support/test';
 
 test('the back button steps back from a deeper screen and asks before it leaves the app', async ({
   page,
@@ -41,8 +41,7 @@ test('a message tapped before the sign-in waits for it', async ({ page, openApp 
   expect(await waiting()).toContain('32011');
   await expect(page.getByRole('alertdialog')).toBeHidden();
 
-  await page.getByLabel('Email').fill('outlet@harbour.test');
-  await page.getByLabel('Email').press('Enter');
+  await findAccount(page, 'outlet@harbour.test');
   await page.getByLabel('Password').fill('harbour');
   await page.getByRole('button', { name: 'Log In' }).tap();
   await expect(page.getByRole('heading', { name: 'Fridge 2 above its limit' })).toBeVisible();

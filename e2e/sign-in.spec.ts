@@ -1,5 +1,5 @@
 import { typePin } from './support/gestures';
-import { expect, test } from './support/test';
+import { expect, findAccount, test } from './support/test';
 
 const LOGIN = 'POST security/userAccount/login';
 const TRY_LATER = 'Please check your user name/password or try again later.';
@@ -102,7 +102,7 @@ test('someone without a role mistypes the new PIN once and reaches the staff por
   openApp,
 }) => {
   await openApp();
-  await page.getByLabel('Email').fill('staff@harbour.test');
+  await findAccount(page, 'staff@harbour.test');
   await page.getByLabel('Password').fill('harbour');
   await page.getByRole('button', { name: 'Log In' }).tap();
   await expect(page.getByText('Create PIN')).toBeVisible();

@@ -1,5 +1,5 @@
 import { choose, typePin } from './support/gestures';
-import { expect, test } from './support/test';
+import { expect, findAccount, test } from './support/test';
 
 test('a manager signs in, works in the words of the company and signs out', async ({
   page,
@@ -8,7 +8,7 @@ test('a manager signs in, works in the words of the company and signs out', asyn
 }) => {
   server.world.person('4101')!.employee.pin = null;
   await openApp();
-  await page.getByLabel('Email').fill('group@harbour.test');
+  await findAccount(page, 'group@harbour.test');
   await choose(page, 'Account', 'Prairie Table | Prairie Table Downtown');
   await page.getByLabel('Password').fill('harbour');
   await page.getByRole('button', { name: 'Log In' }).tap();

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { HARBOUR } from '../server/sample/corporates';
-import { choose } from './support/gestures';
+import { answer, choose } from './support/gestures';
 import { expect, test } from './support/test';
 
 const device = 'android';
@@ -122,11 +122,4 @@ test('an invoice that was begun offline is sent later, with every figure as type
 
 function line(page: Page, product: string) {
   return page.locator('document-line').filter({ hasText: product }).first();
-}
-
-async function answer(page: Page, text: string, button: string): Promise<void> {
-  // The next one can follow at once.
-  const popup = page.locator('popup-view').filter({ hasText: text });
-  await popup.getByRole('button', { name: button }).tap();
-  await expect(popup).toBeHidden();
 }

@@ -89,9 +89,15 @@ test('waste is written off once, though the first answer is lost, and stays with
   await page.getByRole('textbox', { name: 'Quantity *' }).fill('0,5');
   await page.getByRole('button', { name: 'Save' }).tap();
   await expect(row(page, 'Cod loin')).toContainText('Quantity: 0.5');
+  // The same weight in another unit costs the same.
+  await act(page, 'Cod loin', 'Edit');
+  await choose(page, 'Unit *', 'gram');
+  await page.getByRole('textbox', { name: 'Quantity *' }).fill('500');
+  await page.getByRole('button', { name: 'Save' }).tap();
+  await expect(row(page, 'Cod loin')).toContainText('Quantity: 500');
   await submit.tap();
   await expect(row(page, 'Fridge')).toContainText('Net Total: 8.9 ');
-  expect(written()).toEqual([[HARBOUR.quayside, 8.9, 'Cod loin, skin on: 0.5']]);
+  expect(written()).toEqual([[HARBOUR.quayside, 8.9, 'Cod loin, skin on: 500']]);
 
   await choose(page, 'Adjustment Type', 'Spoilage');
   await page.locator('waste-adjustments outlet-select ion-select').tap();

@@ -18,32 +18,36 @@ const programs = {
  * Runs a program or a script of the project.
  * @param {string} command a name of `programs`, or a script's path
  * @param {string[]} args
- * @param {{ env?: Record<string, string>, folder?: string, shown?: boolean }} [options] `shown` prints its output while it runs
+ * @param {{ env?: Record<string, string>, folder?: string, shown?: boolean, timeout?: number }} [options] `shown` prints its output while it runs
  */
-export function runNode(command, args, { env, folder = root, shown = false } = {}) {
+export function runNode(command, args, { env, folder = root, shown = false, timeout } = {}) {
   const script = join(root, /** @type {Record<string, string>} */ (programs)[command] ?? command);
-  return run(process.execPath, [script, ...args], { env, folder, shown });
+  return run(process.execPath, [script, ...args], { env, folder, shown, timeout });
 }
 
 /**
- * Runs any command to its end. One that cannot start counts as failed.
+ * Runs any command to its end, or until `timeout` milliseconds are over. One that cannot start counts as failed.
  * @param {string} command
  * @param {string[]} args
- * @param {{ env?: Record<string, string>, folder?: string, shown?: boolean, shell?: boolean }} options
+ * @param {{ env?: Record<string, string>, folder?: string, shown?: boolean, shell?: boolean, timeout?: number }} options
  * @returns {Promise<{ ok: boolean, output: string }>}
  */
-export function run(command, args, { env, folder = root, shown = false, shell = false }) {
+export function run(command, args, { env, folder = root, shown = false, shell = false, timeout }) {
   return new Promise((resolve) => {
     const child = spawn(command, args, {
       cwd: folder,
       env: { ...process.env, ...env },
       stdio: ['ignore', shown ? 'inherit' : 'pipe', shown ? 'inherit' : 'pipe'],
       shell,
+      timeout,
     });
     let output = '';
     child.stdout?.setEncoding('utf8').on('data', (text) => (output += text));
     child.stderr?.setEncoding('utf8').on('data', (text) => (output += text));
     child.on('error', (error) => resolve({ ok: false, output: `${output}${error.message}\n` }));
-    child.on('close', (code) => resolve({ ok: code === 0, output }));
+    child.on('close', (code) => {
+      if (child.killed) output += '\nStopped: it took too long.\n';
+      resolve({ ok: code === 0, output });
+    });
   });
 }

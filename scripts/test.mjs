@@ -8,6 +8,10 @@ import { countPlaywright, countTests, countVitest } from './test-counts.mjs';
 
 /** @typedef {{ passed: number, failed: number, output: string, remark?: string }} Result */
 
+/** Something hangs, or fails wherever it is tried, when a run has not ended by then. */
+const LIMIT = 30 * 60_000;
+
+const deadline = Date.now() + LIMIT;
 const reports = join(root, 'dist/reports');
 const total = { passed: 0, failed: 0 };
 /** @type {string[]} */
@@ -32,7 +36,7 @@ async function runAll() {
     step('types', () => checkWith('tsc', ['-p', 'tsconfig.node.json'])),
     step('types of scripts', () => checkWith('tsc', ['-p', 'scripts'])),
     step('unit tests', unitTests),
-    step('server tests', () => vitest('server', ['--config=server/vitest.config.ts'])),
+    step('server tests', () => vitest('server')),
     step('script tests', () => vitest('scripts')),
   ]);
   // By themselves, so that their time limits hold on a small machine too.
@@ -87,35 +91,40 @@ async function prepare(work) {
 
 /** @type {(command: string, args: string[]) => Promise<Result>} */
 async function checkWith(command, args) {
-  const { ok, output } = await runNode(command, args);
+  const { ok, output } = await runInTime(command, args);
   return ok ? { passed: 1, failed: 0, output } : failure(output);
+}
+
+/** @type {typeof runNode} */
+function runInTime(command, args, options) {
+  return runNode(command, args, { ...options, timeout: Math.max(deadline - Date.now(), 1) });
 }
 
 async function unitTests() {
   const report = join(reports, 'unit.json');
   // The report's file belongs to the first reporter.
   const reporters = ['--reporters=json', '--reporters=dot', `--output-file=${report}`];
-  const { ok, output } = await runNode('ng', ['test', '--no-progress', ...reporters]);
+  const { ok, output } = await runInTime('ng', ['test', '--no-progress', ...reporters]);
   return tested(output, countTests(ok, report, countVitest));
 }
 
-/** @type {(folder: string, args?: string[]) => Promise<Result>} */
-async function vitest(folder, args = []) {
+/** @type {(folder: string) => Promise<Result>} */
+async function vitest(folder) {
   const report = join(reports, `${folder}.json`);
   const reporters = ['--reporter=dot', '--reporter=json', `--outputFile.json=${report}`];
-  const { ok, output } = await runNode('vitest', ['run', `--dir=${folder}`, ...args, ...reporters]);
+  const { ok, output } = await runInTime('vitest', ['run', `--dir=${folder}`, ...reporters]);
   return tested(output, countTests(ok, report, countVitest));
 }
 
 /** Each test has a second try, so that chance alone fails nobody's work; whoever needed it is named. */
 async function browserTests() {
   const report = join(reports, 'browser.json');
+  // By its own limit, so that it still tells how far it came.
+  const limit = `--global-timeout=${Math.max(deadline - Date.now(), 1)}`;
   const { ok, output } = await runNode(
     'playwright',
-    ['test', '--retries=1', '--reporter=dot,json'],
-    {
-      env: { PLAYWRIGHT_JSON_OUTPUT_FILE: report },
-    },
+    ['test', '--retries=1', limit, '--reporter=dot,json'],
+    { env: { PLAYWRIGHT_JSON_OUTPUT_FILE: report } },
   );
   return tested(output, countTests(ok, report, countPlaywright));
 }

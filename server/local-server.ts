@@ -165,6 +165,8 @@ export class LocalServer {
     app.use(appFiles(appFolder));
     app.use(sendFailure);
     this.http = createServer(app);
+    // Clients close what they no longer use. Closed here, a connection could end under their next request.
+    this.http.keepAliveTimeout = 0;
   }
 
   /** Such as "http://localhost:8100". */

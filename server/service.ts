@@ -175,7 +175,7 @@ interface Route {
 
 /** The service at one address: its data and the routes that the domains add. */
 export class Service {
-  world!: World;
+  private made: World | null = null;
   /** What an app that asks for its version is told; null while every version will do. */
   requiredUpdate: string | null = null;
   private readonly routes: Route[] = [];
@@ -189,8 +189,13 @@ export class Service {
     this.startAfresh();
   }
 
+  get world(): World {
+    return (this.made ??= new World(this.place));
+  }
+
   startAfresh(): void {
-    this.world = new World(this.place);
+    // Making it takes a while: at once where nearly all requests go, elsewhere with the first one.
+    this.made = this.place ? null : new World();
     this.requiredUpdate = null;
   }
 

@@ -1,4 +1,6 @@
-import { test as base, expect, type Locator, type Page } from '@playwright/test';
+import { setTimeout as wait } from 'node:timers/promises';
+import { test as base, expect, type Locator, type Page, type TestInfo } from '@playwright/test';
+import dayjs from 'dayjs';
 import { startLocalServer, type LocalServer } from '../../server/local-server';
 import type {} from '../../src/platform/simulated/simulated-phone';
 import { typePin } from './gestures';
@@ -38,6 +40,36 @@ function waitAfterTaps(page: Page): void {
   locators.waits = true;
 }
 
+/** Looks an address up at sign-in. A busy machine can take the connection for a poor one: then it tries again. */
+export async function findAccount(page: Page, email: string): Promise<void> {
+  const field = page.getByLabel('Email');
+  const problem = page
+    .getByRole('alertdialog')
+    .filter({ hasText: /Poor Connection|Connection Error/ });
+  const found = page.locator('input[name=password]:enabled');
+  await field.fill(email);
+  await field.press('Enter');
+  await found.or(problem).first().waitFor();
+  while (await problem.isVisible()) {
+    await problem.getByRole('button', { name: 'OK' }).tap();
+    await field.press('Enter');
+    await found.or(problem).first().waitFor();
+  }
+}
+
+const LONG_TEST = 60_000;
+
+/** Today's sample data is yesterday's after midnight, and for the outlets' work at four: no test runs into that. */
+async function stayWithinDay(test: TestInfo): Promise<void> {
+  const now = dayjs();
+  const midnight = now.startOf('day');
+  const changes = [midnight.hour(4), midnight.add(1, 'day')];
+  const pause = changes.map((change) => change.diff(now)).find((left) => left > 0)!;
+  if (pause > LONG_TEST) return;
+  test.setTimeout(test.timeout + pause);
+  await wait(pause);
+}
+
 export const test = base.extend<Tools>({
   page: async ({ page }, use) => {
     waitAfterTaps(page);
@@ -45,7 +77,8 @@ export const test = base.extend<Tools>({
   },
 
   // eslint-disable-next-line no-empty-pattern -- the runner reads from the pattern what a tool needs
-  server: async ({}, use) => {
+  server: async ({}, use, testInfo) => {
+    await stayWithinDay(testInfo);
     const server = await startLocalServer({ port: 0, appFolder: 'dist/app/browser' });
     await use(server);
     await server.close();
@@ -61,9 +94,7 @@ export const test = base.extend<Tools>({
   signIn: ({ page, openApp }, use) =>
     use(async (email = 'manager@harbour.test', opening) => {
       await openApp(opening);
-      await page.getByLabel('Email').fill(email);
-      // Looks the address up at once.
-      await page.getByLabel('Email').press('Enter');
+      await findAccount(page, email);
       await page.getByLabel('Password').fill('harbour');
       await page.getByRole('button', { name: 'Log In' }).tap();
       await page.waitForURL(/home$|createPIN$/);

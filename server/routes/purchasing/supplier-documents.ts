@@ -1,15 +1,20 @@
+import { TRANSACTION_TYPE } from '../../../src/common/transactions/transaction-records';
 import { OUTLET_TYPE } from '../../sample/corporates';
 import { rounded } from '../../sample/purchasing/order-lines';
 import { documentLine, proposedTax, taxLine } from '../../sample/purchasing/supplier-documents';
 import { Refusal, type Service } from '../../service';
 import { productOf, productsOf } from '../products';
 import { productsSoldBy } from './suppliers';
+import type { ProductRecord } from '../../sample/stock';
 
 /** How a product's cost is found: from the latest prices, or set by the corporate. */
 const COST_METHOD = { latest: 1600001, standard: 1600005 };
 const standardCostCategories = ['Coffee & Tea', 'Frozen'];
 /** How far from a standard cost a price may lie. */
 const TOLERANCE = 0.05;
+
+/** In which waste can be weighed, too, of what is kept by the kilogram. */
+const GRAM = 'G';
 
 const refundReasons = ['Wrong product', 'Damaged', 'Past its date', 'Too warm', 'Not ordered'];
 
@@ -67,7 +72,10 @@ export function supplierDocumentRoutes(service: Service): void {
     // What a unit costs at present, when no price is given to test.
     if (call.query('unitId') && !call.query('unitCost')) {
       return {
-        calculatedStandardCost: rounded(product.unitCost * Number(call.query('packSize')), 4),
+        calculatedStandardCost: rounded(
+          costOf(product, call.query('unitId')) * Number(call.query('packSize')),
+          4,
+        ),
       };
     }
     const units = Number(call.query('caseSize')) * Number(call.query('packSize'));
@@ -104,6 +112,18 @@ export function supplierDocumentRoutes(service: Service): void {
       stockUnitDescription: product.unitDescription,
       defaultCost: rounded(product.unitCost * (cases ?? 1) * (packs ?? 1), 4),
     }));
+    if (
+      product.unitId === 'KG' &&
+      call.query('transactionTypeId') === TRANSACTION_TYPE.wasteAdjustment
+    ) {
+      sizes.push({
+        caseSize: 1,
+        packSize: 1,
+        stockUnitId: GRAM,
+        stockUnitDescription: 'gram',
+        defaultCost: costOf(product, GRAM),
+      });
+    }
     return sizes.filter(
       (size, index) =>
         sizes.findIndex(({ defaultCost }) => defaultCost === size.defaultCost) === index,
@@ -125,4 +145,8 @@ export function supplierDocumentRoutes(service: Service): void {
     const taxAmount = proposedTax(Number(call.query('transactionNetAmount')));
     return { ...taxLine(taxAmount), newLine: true };
   });
+}
+
+function costOf({ unitId, unitCost }: ProductRecord, wantedUnitId: string): number {
+  return unitId === 'KG' && wantedUnitId === GRAM ? unitCost / 1000 : unitCost;
 }

@@ -20,7 +20,7 @@ const figuresOf = (shifts: WorkedShift[]) =>
   new DayFigures({
     company: { id: '1', name: 'Quay' },
     date: '2026-03-05',
-    defaultRosterDataType: 'BASE_COST',
+    defaultRosterDataType: 'BASE_WITH_NATIONAL_INSURANCE',
     shifts,
     dayParts: [{ id: '1', description: 'Lunch' }],
     hours: [
@@ -48,7 +48,7 @@ describe('the labour of departments and sections', () => {
     { id: 'k', description: 'Kitchen', rosterSections: [section('1'), section('2')] },
     { id: 'f', description: 'Floor', rosterSections: [section('2'), section('3')] },
   ];
-  const first = shift('1', 50, 10);
+  const first = shift('1', 50, 10, { costNationalInsurance: 4 });
   const sameTime = shift('2', 20, 10);
   const hidden = shift('2', 40, 9, { hiddenShift: true, endTime: null });
 
@@ -58,12 +58,12 @@ describe('the labour of departments and sections', () => {
     const [kitchen, floor] = departmentSummaries(figures, departments);
     expect(kitchen.summary).toEqual({
       shiftCount: 2,
-      cost: 110,
+      cost: 114,
       duration: 9,
       earliestShift: hidden,
       latestShift: first,
     });
-    expect(kitchen.rosterSections.map(({ summary }) => summary?.cost)).toEqual([50, 60]);
+    expect(kitchen.rosterSections.map(({ summary }) => summary?.cost)).toEqual([54, 60]);
     expect(kitchen.rosterSections[1].summary?.shiftCount).toBe(1);
     expect([floor, ...floor.rosterSections].map(({ summary }) => summary)).toEqual(
       Array(3).fill(undefined),
@@ -78,7 +78,7 @@ describe('the labour of departments and sections', () => {
     ]);
     expect(summaries.map(({ description, cost }) => [description, cost])).toEqual([
       ['Section 2', 60],
-      ['Section 1', 50],
+      ['Section 1', 54],
       [undefined, 99],
     ]);
   });

@@ -113,6 +113,15 @@ describe('the end of a session', () => {
     expect(posts.map(({ body }) => body)).toEqual([ended]);
   });
 
+  it('counts rolls of each coin', async () => {
+    const { screen, count } = await open({});
+    for (const [coin, rolls] of Object.entries({ Quarter: 1, Dime: 2, Nickel: 3, Penny: 5 })) {
+      await count(`${coin} Rolls`, String(rolls));
+    }
+    await screen.tap('End Session');
+    expect(screen.server.requests.at(-1)!.body.closeBalance).toBe(10 + 2 * 5 + 3 * 2 + 5 * 0.5);
+  });
+
   const booked = (screen: TestScreen) =>
     screen.server.requests.flatMap(({ method, body }) =>
       method === 'POST' ? [body.closeBalance] : [],

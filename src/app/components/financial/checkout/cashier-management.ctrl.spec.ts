@@ -52,7 +52,10 @@ afterEach(() => vi.restoreAllMocks());
 
 it('checks out those who are ticked, in the order of the service', async () => {
   const { screen, tick } = await open();
-  screen.server.on(SAVE, null);
+  const stillAtWork = { id: 9, person: person('Zoe'), closeTime: 30 };
+  screen.server
+    .on(DAY, { ...day, openSessions: [...day.openSessions, stillAtWork] })
+    .on(SAVE, null);
   await screen.tap('Checkout');
   expect(await tick(0)).toEqual(['Submit', false]);
   expect(await tick(0, false)).toEqual(['Next', true]);
@@ -79,6 +82,17 @@ it('checks out those who are ticked, in the order of the service', async () => {
     ],
     note: '',
   });
+});
+
+it('says how much more there is than there should be', async () => {
+  const { screen, tick } = await open();
+  screen.server.on(DAY, { ...day, doSafeCount: true });
+  await screen.tap('Checkout');
+  await tick(-1);
+  await screen.tap('Next');
+  await screen.type('Cash In Safe', '960.51');
+  await screen.type('Cash Paid To Safe', '2.49');
+  expect(screen.text).toMatch(/Cash Over \(Short\)\$12\.50/);
 });
 
 it.each([

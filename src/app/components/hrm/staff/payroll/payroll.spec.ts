@@ -4,6 +4,7 @@ import { parseRecords } from '../../../../../common/record-json';
 import { textOf } from '../../../../../testing/editor-test';
 import { status } from '../../../../../testing/fake-server';
 import { StaffScreen } from '../../../../../testing/staff-screen';
+import { Clock } from '../../../../core/clock';
 import { PersonHandOver } from '../person-record/person-hand-over';
 import { AddPayRateCtrl } from './add-pay-rate.ctrl';
 import { StaffPayrollCtrl } from './staff-payroll.ctrl';
@@ -66,10 +67,16 @@ describe('pay rates', () => {
     expect(TestBed.inject(PersonHandOver).take()).toMatchObject({ id: '3', staffNumber: 'S-7' });
   });
 
-  it('are stored once, also when the answer was lost', async () => {
-    screen.server.on(ADD, ({ body }: { body: Record<string, unknown> }) => {
-      const [year, month, day] = String(body['effectiveDate']).split('-').map(Number);
-      rates = [...rates, { ...body, effectiveDate: [year, month, day] }];
+  it.each([
+    ['the answer was', true, 1],
+    ['the post was', false, 2],
+  ])('are stored once, also when %s lost', async (_, arrives, posts) => {
+    const night = new Date(2027, 2, 7, 0, 30).getTime();
+    vi.spyOn(TestBed.inject(Clock), 'now').mockReturnValue(night);
+    // Another rate of that section and day does not stand for the new one.
+    rates.push({ rosterSectionId: 13, rate: 11, effectiveDate: [2027, 3, 7] });
+    screen.server.on(ADD, ({ body }: { body: object }) => {
+      if (arrives) rates.push({ ...body, effectiveDate: [2027, 3, 7] });
       return Promise.reject(new Error('The connection broke'));
     });
     await screen.open(AddPayRateCtrl, ines);
@@ -78,17 +85,13 @@ describe('pay rates', () => {
     await screen.type('Pay Rate* :', '0');
     await screen.tap('Save', 2);
     expect(screen.dialogs.shown.map(({ text }) => text)).toEqual(['POST(add) failed!']);
+    screen.server.on(ADD, null);
     await screen.tap('Save');
     expect(screen.goBack).toHaveBeenCalledOnce();
     const sent = screen.server.requests.filter(({ method }) => method === 'POST');
-    expect(sent.map(({ body }) => body)).toEqual([
-      {
-        personId: 3,
-        companyId: 7,
-        rosterSectionId: 13,
-        rate: 0,
-        effectiveDate: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
-      },
-    ]);
+    const added = { personId: 3, companyId: 7, rosterSectionId: 13, rate: 0 };
+    expect(sent.map(({ body }) => body)).toEqual(
+      Array(posts).fill({ ...added, effectiveDate: '2027-03-07' }),
+    );
   });
 });
