@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import type { Page } from '@playwright/test';
 import { PRAIRIE } from '../server/sample/corporates';
-import { choose } from './support/gestures';
+import { answer, choose } from './support/gestures';
 import { expect, test } from './support/test';
 
 const AISHA = '3107';
@@ -30,11 +30,19 @@ test('somebody is terminated, though the removal fails once', async ({ page, ser
   await page.getByLabel('Reason for Leaving').fill('Moving house');
   server.fail('DELETE hrm/employees/*', 503, 'Down', 1);
   await save(page);
+  await answer(page, 'The employment of Aisha Bello ends on', 'Terminate');
   await expect(page.getByText('The termination is saved, but')).toBeVisible();
   await button(page, 'OK').tap();
   await expect(page.getByLabel('Reason for Leaving')).toHaveValue('Moving house');
 
+  // The list tells by now that she leaves.
+  await button(page, 'Home').tap();
+  await answer(page, 'not saved yet', 'Discard');
+  await openRecord(page, 'Aisha Bello');
+  await page.getByText('Terminate').tap();
+  await expect(page.getByLabel('Reason for Leaving')).toHaveValue('Moving house');
   await save(page);
+  await answer(page, 'The employment of Aisha Bello ends on', 'Terminate');
   await expect(page.getByText('Ines Duarte')).toBeVisible();
   await expect(page.getByText('Aisha Bello')).toBeHidden();
   expect(server.requests(`POST hrm/employees/${AISHA}/termination`)).toHaveLength(1);

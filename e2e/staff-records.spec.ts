@@ -1,3 +1,4 @@
+import { answer } from './support/gestures';
 import { expect, test } from './support/test';
 
 const INES = '3105';
@@ -19,6 +20,7 @@ test('each section of a record opens and changes the person on show alone', asyn
   await section('Personal').tap();
   await field('First Name*').fill('Agnes');
   await back();
+  await answer(page, 'not saved yet', 'Discard');
   await section('Banking').tap();
   await field('Bank Name').fill('City Bank');
   const before = record();

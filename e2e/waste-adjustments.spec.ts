@@ -52,7 +52,7 @@ test('waste is written off once, though the first answer is lost, and stays with
   await expect(page.getByRole('textbox', { name: 'Quantity *' })).toBeHidden();
   await expect(row(page, 'Sardines')).toBeHidden();
   await page.evaluate(() => simulatedPhone.app.pressBack());
-  await answer(page, 'not submitted yet, and will be lost', 'Cancel');
+  await answer(page, 'not saved yet, and will be lost', 'Cancel');
   await expect(row(page, 'Fish & chips')).toBeVisible();
 
   await addProduct(page, 'cod loin');

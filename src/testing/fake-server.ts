@@ -25,12 +25,19 @@ export class FakeServer {
 
   readonly requests: SentRequest[] = [];
   private readonly answers = new Map<string, Answerer>();
+  private other: Answerer = () => status(404);
 
   readonly provider: Provider = { provide: FETCH, useValue: this.fetch.bind(this) };
 
   /** `call` is such as "GET settings/7/KEY"; the answer is a body, a `Response`, a promise of either, or makes one. */
   on(call: string, answer: Answer | Answerer): this {
     this.answers.set(call, typeof answer === 'function' ? (answer as Answerer) : () => answer);
+    return this;
+  }
+
+  /** Answers what `on` was not told of. */
+  otherwise(answerer: Answerer): this {
+    this.other = answerer;
     return this;
   }
 
@@ -49,8 +56,7 @@ export class FakeServer {
       body: typeof init.body === 'string' ? JSON.parse(init.body) : init.body,
     };
     this.requests.push(request);
-    const answerer = this.answers.get(`${request.method} ${request.path}`);
-    if (!answerer) return status(404);
+    const answerer = this.answers.get(`${request.method} ${request.path}`) ?? this.other;
     const answer = await Promise.race([answerer(request), aborted(init.signal)]);
     return answer instanceof Response ? answer : Response.json(answer ?? null);
   }

@@ -11,6 +11,7 @@ import { SimulatedTcpSockets } from '../platform/simulated/simulated-tcp-sockets
 import { SimulatedWifi } from '../platform/simulated/simulated-wifi';
 import { FakeServer } from './fake-server';
 import { phoneWithPrinters } from './label-printers';
+import { onScreen } from './on-screen';
 import { TestDialogs } from './test-dialogs';
 
 type Field = HTMLElement & { label?: string };
@@ -35,6 +36,7 @@ export function openPrinterScreen<T>(
   const params = { companyId: '7', ...options.params };
   TestBed.configureTestingModule({
     providers: [
+      onScreen,
       provideIonicAngular(),
       server.provider,
       ...phone.providers,

@@ -6,8 +6,8 @@ import { TestScreen } from './test-screen';
 
 /** A screen of the staff records, in an outlet that keeps its staff here. */
 export class StaffScreen extends TestScreen {
-  constructor(params?: Record<string, unknown>) {
-    super(params);
+  constructor(params?: Record<string, unknown>, state?: string) {
+    super(params, state);
     this.server
       .on('GET hrm/employees/externalSync/7/exists', { success: false })
       .on('GET settings/7/ENABLE_EMPLOYEE_SYNCING', { value: 'false' });

@@ -33,6 +33,7 @@ export class TestScreen {
   readonly server = new FakeServer();
   readonly go = vi.fn(async () => undefined);
   readonly goBack = vi.fn(async () => undefined);
+  private readonly watchers = new Set<(way: unknown) => unknown>();
   page!: HTMLElement;
   moments!: ScreenMoments;
   ready!: () => Promise<void>;
@@ -63,7 +64,7 @@ export class TestScreen {
         { provide: StateService, useValue: { go: this.go } },
         {
           provide: TransitionService,
-          useValue: { onBefore: () => () => undefined, onSuccess: () => () => undefined },
+          useValue: { onBefore: this.watchWays, onSuccess: () => () => undefined },
         },
         { provide: NavigationHistory, useValue: { goBack: this.goBack } },
         {
@@ -75,6 +76,11 @@ export class TestScreen {
     });
     TestBed.inject(ApiService).setBaseUrl(FakeServer.baseUrl);
   }
+
+  private readonly watchWays = (_: object, watcher: (way: unknown) => unknown) => {
+    this.watchers.add(watcher);
+    return () => this.watchers.delete(watcher);
+  };
 
   get dialogs(): TestDialogs {
     return TestBed.inject(Dialogs) as TestDialogs;
@@ -90,6 +96,22 @@ export class TestScreen {
     this.ready = () => screenReady(fixture);
     this.leave = () => fixture.destroy();
     await this.ready();
+  }
+
+  /** Whether somebody who goes to another screen is asked about what is entered here, and stays. */
+  async asksBeforeLeaving(to = 'tab.home'): Promise<boolean> {
+    const { state } = TestBed.inject(CURRENT_SCREEN);
+    const way = {
+      from: () => state,
+      to: () => ({ name: to, screen: async () => undefined }),
+      exiting: () => [state],
+      originalTransition: () => way,
+      options: () => ({}),
+    };
+    const before = this.dialogs.shown.length;
+    for (const watcher of this.watchers) await watcher(way);
+    const asked = this.dialogs.shown.splice(before);
+    return asked.some(({ title }) => title === 'Discard Changes');
   }
 
   /** A controller that has no view. */

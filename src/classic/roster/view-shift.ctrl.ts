@@ -13,6 +13,7 @@ import { shiftText, timeOfDay } from '../../app/core/format/shift-text';
 import { AppLocale } from '../../app/core/format/app-locale';
 import { userLocaleDate } from '../../app/core/format/locale-dates';
 import { FrameTitle } from '../../app/core/frame/title-bar';
+import { askAboutChanges } from '../../app/core/navigation/form-changes';
 import { ChoiceField } from '../../app/core/widgets/fields/choice-field';
 import type { Shift } from '../../common/hrm/roster-records';
 import { RosterEditorV2Service } from '../../common/hrm/roster-editor-v2.service';
@@ -62,13 +63,15 @@ export class ViewShiftCtrl {
   protected readonly isReassigning = signal(false);
   protected readonly personId = signal<string | null>(null);
 
+  private readonly changes = askAboutChanges(() => [this.start(), this.end()]);
+
   protected save({ id, rosterSectionId, jobId }: Shift): void {
     const change = {
       shiftText: shiftText(this.start(), this.end(), false),
       rosterSectionId,
       jobId: jobId ?? undefined,
     };
-    void this.calendar.change(() => this.rosters.updateShift(id, change), 'PUT(update) failed!');
+    this.change(() => this.rosters.updateShift(id, change), 'PUT(update) failed!');
   }
 
   protected reassign({ id, shiftText: text, shiftDate, rosterSectionId, jobId }: Shift): void {
@@ -81,10 +84,18 @@ export class ViewShiftCtrl {
       jobId: jobId ?? undefined,
     };
     this.isReassigning.set(false);
-    void this.calendar.change(() => this.rosters.reassignShift(reassignment), 'POST(add) failed!');
+    this.change(() => this.rosters.reassignShift(reassignment), 'POST(add) failed!');
   }
 
   protected delete(shift: Shift): void {
-    void this.calendar.change(() => this.rosters.deleteShift(shift.id, shift), 'DELETE failed!');
+    this.change(() => this.rosters.deleteShift(shift.id, shift), 'DELETE failed!');
+  }
+
+  private change(request: () => Promise<void>, failure: string): void {
+    const send = async () => {
+      await request();
+      this.changes.settle();
+    };
+    void this.calendar.change(send, failure);
   }
 }

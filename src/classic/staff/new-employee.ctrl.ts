@@ -8,6 +8,7 @@ import { LocalStorageService } from '../../common/storage/local-storage.service'
 import { Dialogs } from '../../app/core/dialogs/dialogs';
 import { ScreenWork } from '../../app/core/dialogs/screen-work';
 import { FrameEnd, FrameStart, FrameTitle } from '../../app/core/frame/title-bar';
+import { askAboutChanges } from '../../app/core/navigation/form-changes';
 import { NavigationHistory } from '../../app/core/navigation/navigation-history';
 import { AmountField } from '../../app/core/widgets/fields/amount-field';
 import { ChoiceField } from '../../app/core/widgets/fields/choice-field';
@@ -126,6 +127,7 @@ export class NewEmployeeCtrl {
   );
 
   constructor() {
+    askAboutChanges(() => this.entries());
     void this.loadPositions();
   }
 

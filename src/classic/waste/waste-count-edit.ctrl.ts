@@ -16,6 +16,7 @@ import { amountFault, amountIn } from '../../app/core/format/amounts';
 import { SQLDateParser } from '../../app/core/format/sql-date-parser';
 import { FrameTitle } from '../../app/core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../app/core/navigation/current-screen';
+import { askAboutChanges } from '../../app/core/navigation/form-changes';
 import { NavigationHistory } from '../../app/core/navigation/navigation-history';
 import { AddOnce } from '../../app/core/server/add-once';
 import { Fault } from '../../app/core/widgets/fields/fault';
@@ -108,6 +109,7 @@ export class WasteCountEditCtrl {
   protected readonly faultOf = faultOf;
 
   constructor() {
+    askAboutChanges(() => this.count()?.countLines.map((line) => line.unitCountQuantity));
     void this.init();
   }
 

@@ -7,6 +7,7 @@ export const workSettings = [
   'photoFiles',
   'unsavedReadings',
   'unansweredPosts',
+  'unfinishedTerminations',
   'savedCounts',
   'sentOrders',
   'sentDocuments',

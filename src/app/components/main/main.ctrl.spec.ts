@@ -10,6 +10,7 @@ import { BackButton } from '../../core/frame/back-button';
 import { FrameEnd, FrameStart, FrameTitle } from '../../core/frame/title-bar';
 import { NavigationService, type PersonNavigation } from '../../core/menu/navigation.service';
 import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
+import { OutletForms } from '../../core/navigation/leave-question';
 import { provideNavigation, watchNavigation } from '../../core/navigation/navigation';
 import { ScreenArea } from '../../core/navigation/screen-area';
 import { ServerService } from '../../core/server/server.service';
@@ -159,7 +160,15 @@ describe('frame', () => {
   it('stores a chosen outlet before the screen and the printer hear of it', async () => {
     const outlets = page.querySelector('ion-select')!;
     outlets.dispatchEvent(new CustomEvent('ionChange', { detail: { value: '8' } }));
+    await settled();
     expect(steps).toEqual(['screen told 8, stored 8', 'printer, company']);
+
+    // Somebody goes on with what another outlet would empty.
+    TestBed.inject(OutletForms).forms.add(async () => false);
+    outlets.dispatchEvent(new CustomEvent('ionChange', { detail: { value: '7' } }));
+    await settled();
+    expect(steps).toHaveLength(2);
+    expect(TestBed.inject(LocalStorageService).get('currentCompanyId')).toBe('8');
   });
 
   it('lets a single outlet be chosen unless it is the current one', async () => {

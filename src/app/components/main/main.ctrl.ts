@@ -42,6 +42,7 @@ import { type ActionGroup, NavigationService } from '../../core/menu/navigation.
 import { AfterEnter, FrameControls } from '../../core/navigation/after-enter';
 import { AppLinks } from '../../core/navigation/app-link';
 import { ScreenArea } from '../../core/navigation/screen-area';
+import { OutletForms } from '../../core/navigation/leave-question';
 import {
   leavesScreenInPlace,
   type ScreenMoments,
@@ -107,6 +108,7 @@ export class MainController implements ScreenMoments {
   private readonly states = inject(StateService);
   private readonly sideMenu = inject(AfterEnter);
   private readonly menu = inject(MenuController);
+  private readonly outletForms = inject(OutletForms);
   private readonly menuContent = viewChild<IonContent>('menuContent');
   private readonly user = this.storage.getObject<Partial<UserInfo> | null>('userInfo');
 
@@ -172,7 +174,8 @@ export class MainController implements ScreenMoments {
     void this.states.go('tab.home', {}, { reload: 'tab.home' });
   }
 
-  protected setCurrentCompany(companyId: string): void {
+  protected async setCurrentCompany(companyId: string): Promise<void> {
+    if (!(await this.outletForms.mayEnd())) return;
     this.storage.set('currentCompanyId', companyId);
     this.frame.readOutlet();
     this.currentOutlet.currentCompanyId.set(companyId);

@@ -18,7 +18,11 @@ export class LogDeletion {
     list: () => Promise<readonly { id?: string }[]>,
   ): Promise<boolean> {
     if (this.dialogs.busy()) return false;
-    const isMeant = await this.dialogs.confirm(QUESTION, { no: 'Cancel', yes: 'OK' });
+    const isMeant = await this.dialogs.confirm(QUESTION, {
+      no: 'Cancel',
+      yes: 'OK',
+      destructive: true,
+    });
     if (!isMeant) return false;
     return this.work.change(
       () => deleteOrMiss(remove(id), id, list),

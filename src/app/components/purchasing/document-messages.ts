@@ -20,6 +20,6 @@ export function mayLoseChanges(dialogs: Dialogs): Promise<boolean> {
       title: 'Warning',
       text: 'The transaction is in progress and changes will be lost. Do you want to continue?',
     },
-    { no: 'No', yes: 'Yes' },
+    { no: 'No', yes: 'Yes', destructive: true },
   );
 }

@@ -15,6 +15,7 @@ export class ScreenWork {
   private readonly covers = new Set<() => void>();
   private left = false;
   private isChanging = false;
+  private readonly storedListeners = new Set<() => void>();
 
   constructor() {
     inject(DestroyRef).onDestroy(() => {
@@ -26,6 +27,11 @@ export class ScreenWork {
   /** The screen has been left: whatever is under way starts nothing more. */
   get isOver(): boolean {
     return this.left;
+  }
+
+  /** Hears of each change after which the screen is left: what was entered there is stored. */
+  whenStored(listener: () => void): void {
+    this.storedListeners.add(listener);
   }
 
   async cover<T>(work: () => Promise<T>, text?: string | (() => string)): Promise<T> {
@@ -87,8 +93,9 @@ export class ScreenWork {
       );
       if (failed) {
         void this.dialogs.alert(typeof failure === 'function' ? failure(failed.error) : failure);
-      } else if (!this.left) {
-        await leave?.();
+      } else if (!this.left && leave) {
+        for (const listener of this.storedListeners) listener();
+        await leave();
       }
       return !failed && !this.left;
     } finally {

@@ -1,34 +1,33 @@
-import { DestroyRef, inject } from '@angular/core';
+import { DestroyRef, inject, Injectable } from '@angular/core';
 import { type Transition, TransitionService } from '@uirouter/core';
 import { Dialogs } from '../dialogs/dialogs';
 import { CURRENT_SCREEN } from './current-screen';
 import { leavesScreenInPlace, type ScreenState } from './screen-state';
 
-export interface LeaveQuestion {
-  title: string;
-  text: string;
-  /** The button that gives up what is there. */
-  discard: string;
-}
+/** Ways to another screen on which somebody has given up what is entered here: nobody is asked twice. */
+const AGREED = new WeakSet<Transition>();
 
 /**
- * Asks before anything leads from this screen to another one of the frame: a back button, home, an address or a message.
- * While the screen is covered, nothing does. The question can depend on the state there. Call it where `inject` works.
+ * While something would be lost, asks before anything leads from this screen to another one of the frame: a back button,
+ * home, an address or a message. While the screen is covered, nothing does. What is lost can depend on the state there.
+ * With `endsWithOutlet`, another outlet empties the screen, and is asked about too. Call it where `inject` works. For most
+ * forms `askAboutChanges` does it.
  *
- *     askBeforeLeaving(() => this.hasUnsaved() && { title: 'Discard Order', text: 'It is not saved.', discard: 'Discard' });
+ *     askBeforeLeaving(() => this.hasUnsaved());
  */
-export function askBeforeLeaving(question: (to: string) => LeaveQuestion | false): void {
+export function askBeforeLeaving(
+  isLost: (to: string) => boolean,
+  { endsWithOutlet = false } = {},
+): void {
   const dialogs = inject(Dialogs);
   const { state, shown } = inject(CURRENT_SCREEN);
   let isAsking = false;
-  /** A way that was agreed to may lead on: nobody is asked twice. */
-  let agreed: Transition | null = null;
 
-  const ask = async (asked: LeaveQuestion, way: Transition) => {
+  const ask = async (way: Transition) => {
     isAsking = true;
-    const isGivenUp = await isDiscarded(dialogs, asked);
+    const isGivenUp = await mayDiscard(dialogs);
     isAsking = false;
-    if (isGivenUp) agreed = way;
+    if (isGivenUp) AGREED.add(way);
     return isGivenUp;
   };
   /** An address without a screen leaves this one in place: the next one leads away from it. */
@@ -40,14 +39,31 @@ export function askBeforeLeaving(question: (to: string) => LeaveQuestion | false
   const mayLeave = (transition: Transition) => {
     if (!leadsAway(transition)) return true;
     const way = transition.originalTransition();
-    const asked = way !== agreed && question(transition.to().name!);
-    if (!asked) return true;
-    return !isAsking && !dialogs.loading() && ask(asked, way);
+    if (AGREED.has(way) || !isLost(transition.to().name!)) return true;
+    return !isAsking && !dialogs.loading() && ask(way);
   };
   // Hooks that lead elsewhere come first.
   const options = { priority: -1 };
   const stop = inject(TransitionService).onBefore({ to: 'tab.**' }, mayLeave, options);
-  inject(DestroyRef).onDestroy(() => void stop());
+  const ending = inject(DestroyRef);
+  ending.onDestroy(() => void stop());
+  if (!endsWithOutlet) return;
+  const { forms } = inject(OutletForms);
+  const mayEnd = async () => !shown() || !isLost('') || mayDiscard(dialogs);
+  forms.add(mayEnd);
+  ending.onDestroy(() => forms.delete(mayEnd));
+}
+
+/** What is open and ends with the outlet: whoever offers another one in the frame asks here first. */
+@Injectable({ providedIn: 'root' })
+export class OutletForms {
+  readonly forms = new Set<() => Promise<boolean>>();
+
+  /** False when somebody wants to go on with what is entered. */
+  async mayEnd(): Promise<boolean> {
+    for (const mayEnd of this.forms) if (!(await mayEnd())) return false;
+    return true;
+  }
 }
 
 /**
@@ -63,15 +79,16 @@ export function stayWhile(isSending: () => boolean): void {
   inject(DestroyRef).onDestroy(() => void stop());
 }
 
-async function isDiscarded(
-  dialogs: Dialogs,
-  { title, text, discard }: LeaveQuestion,
-): Promise<boolean> {
+/** Asks whether what was entered can be given up. */
+export async function mayDiscard(dialogs: Dialogs): Promise<boolean> {
   let isGivenUp = false;
-  const buttons = [
-    { text: discard, tapped: () => void (isGivenUp = true) },
-    { text: 'Cancel', main: true },
-  ];
-  await dialogs.open({ title, text, buttons }).closed;
+  await dialogs.open({
+    title: 'Discard Changes',
+    text: 'What you have entered is not saved yet, and will be lost.',
+    buttons: [
+      { text: 'Discard', destructive: true, tapped: () => void (isGivenUp = true) },
+      { text: 'Cancel', main: true },
+    ],
+  }).closed;
   return isGivenUp;
 }

@@ -54,7 +54,7 @@ class Screen extends Told {}
 })
 class Form {
   constructor() {
-    askBeforeLeaving(() => ({ title: 'Form', text: 'It is not saved.', discard: 'Discard' }));
+    askBeforeLeaving(() => true);
   }
 }
 

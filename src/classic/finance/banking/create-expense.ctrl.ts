@@ -9,6 +9,7 @@ import { LoadedList } from '../../../app/core/async/loaded-list';
 import { Dialogs } from '../../../app/core/dialogs/dialogs';
 import { listen } from '../../../app/core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../app/core/frame/title-bar';
+import { askAboutChanges } from '../../../app/core/navigation/form-changes';
 import type { ScreenMoments } from '../../../app/core/navigation/screen-state';
 import { isRefusal } from '../../../app/core/server/refusal';
 import { ChoiceField } from '../../../app/core/widgets/fields/choice-field';
@@ -56,6 +57,7 @@ export class CreateExpenseController implements ScreenMoments {
   protected readonly taxGroups = new LoadedList<TaxGroup>();
 
   constructor() {
+    askAboutChanges(() => this.expense(), { endsWithOutlet: true });
     listen('companyChanged', () => this.begin());
     this.begin();
     addIcons({ addOutline });
@@ -64,6 +66,10 @@ export class CreateExpenseController implements ScreenMoments {
   /** The outlet may have changed while another screen showed. */
   beforeEnter(): void {
     if ((this.outlets.current() ?? '') !== this.outletId) this.begin();
+  }
+
+  left(): void {
+    this.expense.set({});
   }
 
   protected change(entered: Entered): void {

@@ -14,6 +14,7 @@ import { totalOf } from '../../../app/core/format/amounts';
 import { CurrencyLoadService } from '../../../app/core/format/currency-load.service';
 import { FrameEnd, FrameTitle } from '../../../app/core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../../app/core/navigation/current-screen';
+import { askAboutChanges } from '../../../app/core/navigation/form-changes';
 import { isRefusal } from '../../../app/core/server/refusal';
 import { SendOnce } from '../../../app/core/server/send-once';
 import { LoadState } from '../../../app/core/widgets/loading/load-state';
@@ -83,6 +84,7 @@ export class PaymentMatchController {
   protected readonly valueMatch = computed(() => !(Math.abs(this.amountToMatch()) <= TOLERANCE));
 
   constructor() {
+    askAboutChanges(() => this.selection(), { endsWithOutlet: true });
     listen('companyChanged', () => {
       this.selection.set([]);
       void this.load();

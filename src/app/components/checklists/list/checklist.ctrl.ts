@@ -179,7 +179,8 @@ export class ChecklistController {
 
   protected async deleteCheckList({ task }: OpenTask): Promise<void> {
     const question = { title: 'Warning', text: 'Are you sure you want to delete checklist?' };
-    if (!(await this.dialogs.confirm(question, { no: 'Cancel', yes: 'Delete' }))) return;
+    if (!(await this.dialogs.confirm(question, { no: 'Cancel', yes: 'Delete', destructive: true })))
+      return;
     const answer = await this.checklists.deleteTask(task.id).catch(() => null);
     if (!answer?.deleted) {
       return this.dialogs.alert(

@@ -14,6 +14,7 @@ import { Dialogs } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
 import { FrameEnd, FrameStart, FrameTitle } from '../../../core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
+import { askAboutChanges } from '../../../core/navigation/form-changes';
 import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization-translate.pipe';
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
@@ -56,11 +57,18 @@ export class ItemEditCtrl {
   protected readonly task = signal<Partial<TaskRecord & SubTaskRecord> | null>(null);
   protected readonly charactersLeft = computed(() => 250 - (this.task()?.description ?? '').length);
 
+  private hasTyped = false;
+  private readonly changes = askAboutChanges(() => this.task(), {
+    // An outlet that was chosen comes back with the person.
+    goesAlong: (to) => to === 'tab.filterItem' && !this.hasTyped,
+  });
+
   constructor() {
     void this.load();
   }
 
   protected change(fields: Partial<TaskRecord & SubTaskRecord>): void {
+    this.hasTyped ||= !('companyId' in fields);
     this.task.update((task) => task && { ...task, ...fields });
   }
 
@@ -85,7 +93,8 @@ export class ItemEditCtrl {
     const { itemId } = this.place;
     const what = this.isTask ? 'checklist' : 'checklist task';
     const question = { title: 'Warning', text: `Are you sure you want to delete ${what}?` };
-    if (!(await this.dialogs.confirm(question, { no: 'Cancel', yes: 'Delete' }))) return;
+    if (!(await this.dialogs.confirm(question, { no: 'Cancel', yes: 'Delete', destructive: true })))
+      return;
     const answer = await (
       this.isTask ? this.checklists.deleteTask(itemId) : this.checklists.deleteSubTask(itemId)
     ).catch(() => null);
@@ -106,6 +115,7 @@ export class ItemEditCtrl {
     try {
       if (this.isTask) {
         const task = await this.checklists.getTask(itemId);
+        this.changes.settle(task);
         this.task.set(task && { ...task, ...(appliesTo && { companyId: appliesTo }) });
       } else {
         const subTask = await this.checklists.getSubTask(itemId);
@@ -117,6 +127,7 @@ export class ItemEditCtrl {
   }
 
   private leave(): void {
+    this.changes.settle();
     const { companyId } = this.place;
     if (this.isTask) return void this.states.go('tab.checklist', { companyId });
     this.helper.task.set(null);

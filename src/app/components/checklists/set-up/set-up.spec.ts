@@ -6,6 +6,7 @@ import { StateService } from '@uirouter/core';
 import { ApiService } from '../../../../common/api.service';
 import { fakePlatform } from '../../../../testing/fake-platform';
 import { FakeServer, later } from '../../../../testing/fake-server';
+import { onScreen } from '../../../../testing/on-screen';
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { screenReady } from '../../../../testing/screen-ready';
 import { Dialogs } from '../../../core/dialogs/dialogs';
@@ -32,6 +33,7 @@ describe('setting up', () => {
     const userInfo = JSON.stringify({ allowedCompanies: [{ id: 7, name: 'Quay' }] });
     TestBed.configureTestingModule({
       providers: [
+        onScreen,
         provideIonicAngular({ animated: false }),
         fakePlatform({ settings: { currentCorporateId: '100' }, secrets: { userInfo } }),
         server.provider,

@@ -124,7 +124,8 @@ export class TaskFilterCtrl {
 
   protected async deleteFilter(filter: TaskFilter): Promise<void> {
     const question = { title: 'Warning', text: 'Are you sure you want to delete filter?' };
-    if (!(await this.dialogs.confirm(question, { no: 'Cancel', yes: 'Delete' }))) return;
+    if (!(await this.dialogs.confirm(question, { no: 'Cancel', yes: 'Delete', destructive: true })))
+      return;
     const hideLoading = this.dialogs.showLoading();
     const answer = await this.checklists.deleteFilter(filter.id).catch(() => null);
     hideLoading();

@@ -104,7 +104,7 @@ export class CashierSessionEndCtrl {
   constructor() {
     // Who went back meanwhile would find the session open, and count again.
     stayWhile(() => this.isEnding);
-    askBeforeLeaving(() => !this.isDone && hasTyped(this.count()) && DISCARD);
+    askBeforeLeaving(() => !this.isDone && hasTyped(this.count()));
     void this.load();
   }
 
@@ -163,12 +163,6 @@ const NOT_COUNTED = {
   title: 'Nothing Counted',
   text: 'The session would end with an empty drawer.',
   closesWithScreen: true,
-};
-
-const DISCARD = {
-  title: 'Discard Count',
-  text: 'What you have counted will be lost.',
-  discard: 'Discard',
 };
 
 const NOTES: CountedDenomination[] = [100, 50, 20, 10, 5, 1].map((value) => {

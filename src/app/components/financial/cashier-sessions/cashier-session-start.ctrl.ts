@@ -12,6 +12,7 @@ import { Dialogs } from '../../../core/dialogs/dialogs';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { momentFormat } from '../../../core/format/locale-dates';
 import { FrameTitle } from '../../../core/frame/title-bar';
+import { askAboutChanges } from '../../../core/navigation/form-changes';
 import { stayWhile } from '../../../core/navigation/leave-question';
 import { refusalText } from '../../../core/server/refusal';
 import { AmountField } from '../../../core/widgets/fields/amount-field';
@@ -84,6 +85,7 @@ export class CashierSessionStartCtrl {
   );
   protected readonly openBalance = signal<number | null>(null);
 
+  private readonly changes = askAboutChanges(() => [this.personId(), this.openBalance()]);
   private isStarting = false;
 
   constructor() {
@@ -125,6 +127,7 @@ export class CashierSessionStartCtrl {
       if (earlier && (earlier.personId !== cashier.id || earlier.openBalance !== openBalance)) {
         this.work.say(BEGUN_OTHERWISE);
       }
+      this.changes.settle();
       this.openSessions();
     } catch (error) {
       this.isStarting = false;

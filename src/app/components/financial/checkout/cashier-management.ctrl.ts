@@ -101,7 +101,7 @@ export class CashierManagementCtrl {
 
   constructor() {
     stayWhile(() => this.isSaving);
-    askBeforeLeaving(() => !this.isGivenUp && this.hasUnsaved() && DISCARD);
+    askBeforeLeaving(() => !this.isGivenUp && this.hasUnsaved(), { endsWithOutlet: true });
     // Nothing of the former outlet stays.
     listen('companyChanged', () => {
       this.isGivenUp = true;
@@ -218,11 +218,5 @@ export class CashierManagementCtrl {
     return 'VIEW';
   }
 }
-
-const DISCARD = {
-  title: 'Leave Checkout',
-  text: 'What you have entered will be lost.',
-  discard: 'Leave',
-};
 
 const NOT_LOADED = errorPopup('The day could not be loaded. Please try again.');

@@ -66,9 +66,7 @@ export class SafeStep implements SafeWork {
   isBooked = false;
 
   constructor() {
-    askBeforeLeaving(
-      (to) => !isAfterAccess(to) && !this.isBooked && hasEntries(this.entries) && DISCARD,
-    );
+    askBeforeLeaving((to) => !isAfterAccess(to) && !this.isBooked && hasEntries(this.entries));
   }
 
   isAllowed(action: BookedAction): boolean {
@@ -95,12 +93,6 @@ export class SafeStep implements SafeWork {
     while (isAfterAccess(this.history.backView()?.name)) this.history.removeBackView();
   }
 }
-
-const DISCARD = {
-  title: 'Leave Safe',
-  text: 'What you have entered will be lost.',
-  discard: 'Leave',
-};
 
 function isAfterAccess(screen = ''): boolean {
   return screen.startsWith('tab.safeMngmt') && screen !== 'tab.safeMngmtAuth';

@@ -9,6 +9,7 @@ import {
   settled,
   status,
 } from '../../../../testing/fake-server';
+import { onScreen } from '../../../../testing/on-screen';
 import { MONDAY, shift } from '../../../../testing/roster';
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { Dialogs } from '../../../core/dialogs/dialogs';
@@ -79,6 +80,7 @@ describe('the answer to an absence request', () => {
     const allowedCompanies = [{ id: 7, companyName: 'Quay' }];
     TestBed.configureTestingModule({
       providers: [
+        onScreen,
         server.provider,
         fakePlatform({ secrets: { userInfo: JSON.stringify({ allowedCompanies }) } }),
         { provide: Dialogs, useClass: TestDialogs },

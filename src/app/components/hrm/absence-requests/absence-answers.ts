@@ -8,6 +8,7 @@ import { errorPopup } from '../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { AppLocale } from '../../../core/format/app-locale';
 import { convertLocalDateToUserLocale } from '../../../core/format/locale-dates';
+import { askAboutChanges } from '../../../core/navigation/form-changes';
 import { AbsenceTypes } from '../absence-types';
 import { RosterWeek } from '../roster-week';
 import { SchedulingOutlet } from '../scheduling-outlet';
@@ -53,6 +54,15 @@ export class AbsenceAnswers {
 
   /** Null while no form is open. */
   readonly form = signal<AnswerForm | null>(null);
+
+  private readonly changes = askAboutChanges(() => this.form() && written(this.form()!));
+
+  /** False when somebody goes on with what is written. */
+  async close(): Promise<boolean> {
+    const isLeft = await this.changes.mayReplace();
+    if (isLeft) this.form.set(null);
+    return isLeft;
+  }
 
   async showAcceptAbsenceModal(request: AbsenceRequest): Promise<void> {
     const form = this.formOf(request, true);
@@ -152,6 +162,10 @@ export class AbsenceAnswers {
   private dayOf({ shiftDate }: Shift): string {
     return convertLocalDateToUserLocale(this.locale.getLocale(), shiftDate);
   }
+}
+
+function written({ absenceTypeId, startDate, endDate, message }: AnswerForm) {
+  return [absenceTypeId, startDate, endDate, message];
 }
 
 const EMPLOYEE_UNKNOWN = errorPopup(

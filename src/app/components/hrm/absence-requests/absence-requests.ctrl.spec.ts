@@ -3,6 +3,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { ApiService } from '../../../../common/api.service';
 import { fakePlatform } from '../../../../testing/fake-platform';
 import { FakeServer, status } from '../../../../testing/fake-server';
+import { onScreen } from '../../../../testing/on-screen';
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { EventBus } from '../../../core/event-bus';
@@ -53,6 +54,7 @@ describe('the absence requests of an outlet', () => {
     ];
     TestBed.configureTestingModule({
       providers: [
+        onScreen,
         provideIonicAngular({ animated: false }),
         server.provider,
         fakePlatform({ secrets: { userInfo: JSON.stringify({ allowedCompanies }) } }),

@@ -68,6 +68,8 @@ export class AbsenceRequestsCtrl {
   protected readonly groups = computed(() => requestGroups(this.list().entries() ?? []));
 
   protected readonly noteOn = noteOn;
+  /** Also by the phone's back button. */
+  protected readonly mayClose = async () => !this.answers.form() || this.answers.close();
 
   constructor() {
     void this.lists.load();

@@ -31,6 +31,7 @@ import { AppLocale } from '../../../core/format/app-locale';
 import { convertLocalDateToUserLocale } from '../../../core/format/locale-dates';
 import { FrameEnd, FrameStart, FrameTitle } from '../../../core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
+import { askAboutChanges } from '../../../core/navigation/form-changes';
 import { NavigationHistory } from '../../../core/navigation/navigation-history';
 import { CompanySettings } from '../../../core/server/company-settings.service';
 import { LongList } from '../../../core/widgets/long-list';
@@ -128,6 +129,16 @@ export class EONController {
     { text: 'Cancel Shift', status: 'Cancelled' },
   ];
 
+  private readonly changes = askAboutChanges(
+    () =>
+      this.rosterEON() && {
+        shifts: this.nights
+          .entries()
+          .flatMap(({ shifts }) => shifts.map((one) => this.entered(one))),
+        missing: this.missingShift()?.isBegun(),
+      },
+  );
+
   constructor() {
     void this.load();
   }
@@ -180,7 +191,10 @@ export class EONController {
   protected async addMissingShift(shift: MissingShift): Promise<void> {
     if (this.dialogs.busy()) return;
     try {
+      const hadChanges = this.changes.exist();
       const error = await this.work.cover(() => this.missingShifts.add(shift, this.night));
+      // The service has the added one.
+      if (!error && !hadChanges) this.changes.settle();
       if (error) this.sayError(error);
       else this.showAddMissingShift.set(false);
     } catch {
@@ -193,6 +207,7 @@ export class EONController {
     if (this.missingShift()?.isBegun() && !(await this.isMissingShiftLeftOut())) return;
     const error = await this.work.cover(() => this.save());
     if (error === null) {
+      this.changes.settle();
       const text = `End of night "${this.heading()}" saved successfully`;
       await this.dialogs.alert({ title: 'Success', text }, 'Ok');
       this.openStart();
@@ -239,6 +254,12 @@ export class EONController {
     };
     await this.dialogs.open(question).closed;
     return leaveOut && this.here.shown();
+  }
+
+  private entered(shift: ConfirmedShift): unknown[] {
+    const { status, userConfirmedSection } = shift;
+    const texts = (['times', 'breaks'] as const).map((field) => this.typed.textIn(shift, field));
+    return [...texts, status, userConfirmedSection?.id];
   }
 
   /** For the second one of a double tap there is no menu any more. */

@@ -59,5 +59,5 @@ export class ShiftRemoval {
   }
 }
 
-const DELETE = { no: 'Cancel', yes: 'Delete' };
+const DELETE = { no: 'Cancel', yes: 'Delete', destructive: true };
 const DELETE_FAILED = 'DELETE failed!';

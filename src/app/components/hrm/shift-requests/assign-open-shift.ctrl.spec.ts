@@ -5,6 +5,7 @@ import { ApiService } from '../../../../common/api.service';
 import type { OpenShift } from '../../../../common/hrm/roster-records';
 import { fakePlatform } from '../../../../testing/fake-platform';
 import { FakeServer, later, status } from '../../../../testing/fake-server';
+import { onScreen } from '../../../../testing/on-screen';
 import { employee, openShift, roster, shift } from '../../../../testing/roster';
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { Dialogs } from '../../../core/dialogs/dialogs';
@@ -43,6 +44,7 @@ describe('an open shift that somebody gets', () => {
     mayWork('32', '12', '6');
     TestBed.configureTestingModule({
       providers: [
+        onScreen,
         provideIonicAngular({ animated: false }),
         server.provider,
         fakePlatform(),

@@ -13,6 +13,7 @@ import { MomentFormatPipe } from '../../../core/format/display.pipes';
 import { timeOfDay } from '../../../core/format/shift-text';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
+import { askAboutChanges } from '../../../core/navigation/form-changes';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
@@ -74,6 +75,10 @@ export class AssignOpenShiftCtrl implements ScreenMoments {
       (this.workable.jobs.failed() && this.isJobAllowed() === null),
   );
 
+  private readonly changes = askAboutChanges(() => ({ employee: this.employeeId() }), {
+    endsWithOutlet: true,
+  });
+
   constructor() {
     listen('companyChanged', (outletId) => {
       this.outlet.choose(outletId);
@@ -101,6 +106,7 @@ export class AssignOpenShiftCtrl implements ScreenMoments {
     const hideLoading = this.dialogs.showLoading();
     try {
       await this.assign(openShift, employeeId);
+      this.changes.settle();
       if (this.here.shown()) return await this.roster.open();
     } catch (failure) {
       this.isInvalidDuration.set(hasInvalidLength(failure));

@@ -57,7 +57,7 @@ export class RequestApproval {
       ].join('<br/>'),
       buttons: [
         { text: 'Cancel' },
-        { text: 'Delete Shift', tapped: () => void (response = 'CANCEL_SHIFT') },
+        { text: 'Delete Shift', destructive: true, tapped: () => void (response = 'CANCEL_SHIFT') },
         {
           text: 'Create Open Shift',
           main: true,

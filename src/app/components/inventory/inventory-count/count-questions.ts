@@ -37,6 +37,9 @@ export function removeLocalCount(
   return {
     title: `Remove ${isNew ? 'New' : 'Existing'} Local ${kind}`,
     text: text.join('\n\n'),
-    buttons: [{ text: 'Cancel' }, { text: 'Delete', main: true, tapped: remove }],
+    buttons: [
+      { text: 'Cancel' },
+      { text: 'Delete', main: true, destructive: true, tapped: remove },
+    ],
   };
 }

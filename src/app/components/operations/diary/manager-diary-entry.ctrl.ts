@@ -28,6 +28,7 @@ import { errorPopup } from '../../../core/dialogs/error-popup';
 import { NotePopup } from '../../../core/dialogs/note-popup';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
+import { askAboutChanges } from '../../../core/navigation/form-changes';
 import { stayWhile } from '../../../core/navigation/leave-question';
 import { linkAddress, showSafely, withPlainLinks } from '../../../core/outside-markup';
 import { AddOnce } from '../../../core/server/add-once';
@@ -71,6 +72,7 @@ export class ManagerDiaryEntryCtrl {
   private isAskingForLink = false;
 
   constructor() {
+    askAboutChanges(() => this.text()?.html());
     // Who wants to be rid of the question would lose the whole text.
     stayWhile(() => this.isAskingForLink);
     afterNextRender(() => {

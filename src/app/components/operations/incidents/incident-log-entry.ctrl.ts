@@ -14,6 +14,7 @@ import { Clock } from '../../../core/clock';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { momentFormat } from '../../../core/format/locale-dates';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
+import { askAboutChanges } from '../../../core/navigation/form-changes';
 import { AddOnce } from '../../../core/server/add-once';
 import { DateField } from '../../../core/widgets/fields/date-field';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
@@ -66,6 +67,10 @@ export class IncidentLogEntryCtrl {
     followUpDetails: this.entry.followUpDetails ?? undefined,
     closed: !!this.entry.closed,
   });
+
+  constructor() {
+    askAboutChanges(() => this.incident());
+  }
 
   protected toggleExpand(section: Section): void {
     this.open.update((open) =>

@@ -15,6 +15,7 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { UserLocaleDatePipe } from '../../../core/format/display.pipes';
 import { isEmailAddress } from '../../../core/format/email-address';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
+import { askAboutChanges } from '../../../core/navigation/form-changes';
 import { AddOnce } from '../../../core/server/add-once';
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { DateField } from '../../../core/widgets/fields/date-field';
@@ -76,6 +77,10 @@ export class RequestTrackerEntryController {
   private readonly companies: readonly Choice[] = this.outlets
     .allowed()
     .map(({ id, companyName }) => ({ id, text: companyName ?? '' }));
+
+  constructor() {
+    askAboutChanges(() => this.entry());
+  }
 
   protected async toggleExpand(section: string): Promise<void> {
     const isOpen = this.open().includes(section);

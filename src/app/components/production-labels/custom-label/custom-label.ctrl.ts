@@ -17,6 +17,7 @@ import { listen } from '../../../core/event-bus';
 import { AppLocale } from '../../../core/format/app-locale';
 import { momentFormat } from '../../../core/format/locale-dates';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
+import { askAboutChanges } from '../../../core/navigation/form-changes';
 import { LongPress } from '../../../core/widgets/long-press';
 import { LabelSources } from '../label-sources';
 import {
@@ -81,6 +82,8 @@ export class CustomLabelPrintingCtrl {
   });
   protected readonly showsStyles = signal(false);
 
+  private readonly changes = askAboutChanges(() => this.printingFormData().content);
+
   constructor() {
     this.activate();
     listen('app-resume-event', () => this.activate());
@@ -121,7 +124,10 @@ export class CustomLabelPrintingCtrl {
     const personName = person ? `${person.firstName ?? ''} ${person.lastName ?? ''}` : '';
     const locale = this.locale.getLocale();
     const command = prepareLabel(label, { printer, personName, locale });
-    if (command) return this.printer.print(handle, command);
+    if (command) {
+      await this.printer.print(handle, command);
+      return this.changes.settle();
+    }
     this.work.say({ title: 'No Data', text: 'Please enter data to print label!' });
   }
 

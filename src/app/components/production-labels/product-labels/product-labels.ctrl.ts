@@ -199,7 +199,7 @@ export class ProductionPrintingProductsCtrl {
         markup: `Are you sure you want to retire label ${name}`,
         closesWithScreen: true,
       },
-      { no: 'CANCEL', yes: 'OK' },
+      { no: 'CANCEL', yes: 'OK', destructive: true },
     );
     if (isSure) await this.confirmedRemoveLabel(product);
   }

@@ -8,6 +8,7 @@ import { type RequestFailure, ServerHttp } from '../../../../common/http/server-
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { FrameTitle } from '../../../core/frame/title-bar';
+import { askAboutChanges } from '../../../core/navigation/form-changes';
 import { connectionNeeded } from '../../../core/server/connection-needed';
 import { ServerService } from '../../../core/server/server.service';
 import { RememberedCredentials } from '../../../core/session/remembered-credentials';
@@ -48,6 +49,8 @@ export class ChangePasswordCtrl {
     { label: 'Confirm New Password *', text: this.confirmNewPassword, minLength: MIN_LENGTH },
   ];
 
+  private readonly changes = askAboutChanges(() => this.fields.map(({ text }) => text()));
+
   protected async submit(): Promise<void> {
     // The second one of two changes would be refused, and hide that the first was made.
     if (this.dialogs.busy()) return;
@@ -58,6 +61,7 @@ export class ChangePasswordCtrl {
     if (!reply) return;
     if (reply.success) {
       this.remembered.forgetPassword();
+      this.changes.settle();
       await this.dialogs.alert({ text: reply.message || 'Your password has been changed.' });
       if (!this.work.isOver) void this.states.go('tab.menu', {}, { location: 'replace' });
     } else {

@@ -163,7 +163,8 @@ export class InboxCtrl implements ScreenMoments {
     if (!this.selection.selected().length) {
       return this.dialogs.alert(errorPopup('At least one message must be selected!'));
     }
-    if (!(await this.dialogs.confirm(QUESTION, { no: 'No', yes: 'Yes' }))) return;
+    if (!(await this.dialogs.confirm(QUESTION, { no: 'No', yes: 'Yes', destructive: true })))
+      return;
     const messages = this.selection.take();
     await this.work.change(
       async () => {

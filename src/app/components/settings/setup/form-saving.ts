@@ -18,6 +18,6 @@ export class FormSaving {
 
   /** True when it is stored and nobody has left the form meanwhile. */
   save(title: string, send: () => Promise<unknown>): Promise<boolean> {
-    return this.work.change(send, { title, text: 'Please try again.' });
+    return this.work.change(send, { title, text: 'Please try again.' }, async () => undefined);
   }
 }

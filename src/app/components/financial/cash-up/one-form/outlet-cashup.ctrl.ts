@@ -16,6 +16,7 @@ import { listen } from '../../../../core/event-bus';
 import { CurrencyLoadService } from '../../../../core/format/currency-load.service';
 import { ConvertLocalDateToUserLocalePipe } from '../../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { stayWhile } from '../../../../core/navigation/leave-question';
 import { AmountField } from '../../../../core/widgets/fields/amount-field';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
@@ -64,6 +65,7 @@ export class OutletCashupCtrl {
   /** What nobody has touched is absent. */
   protected readonly entered = signal<Entered>({});
 
+  private readonly changes = askAboutChanges(() => this.entered());
   private isSaving = false;
 
   constructor() {
@@ -110,6 +112,7 @@ export class OutletCashupCtrl {
     // Also to who has left meanwhile: otherwise it would look saved.
     if (!outcome) return this.dialogs.alert(NOT_SAVED);
     if (outcome.other) return this.dialogs.alert(dayHasSheet(outcome.other));
+    this.changes.settle();
     if (outcome.isEarlier)
       await this.dialogs.alert({ title: 'Cash Close Saved', text: HAS_EARLIER });
     // Nothing leads back to a form that is booked.

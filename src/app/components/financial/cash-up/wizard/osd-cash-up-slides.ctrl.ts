@@ -33,7 +33,7 @@ export class OsdCashUpSlidesController implements ScreenMoments {
   constructor() {
     this.cashUp.settings.readMissing();
     this.cashUp.varianceSetting.readMissing();
-    askBeforeLeaving(() => this.cashUp.hasUnsaved() && DISCARD);
+    askBeforeLeaving(() => this.cashUp.hasUnsaved());
   }
 
   left(): void {
@@ -46,9 +46,3 @@ export class OsdCashUpSlidesController implements ScreenMoments {
     guardFromDoubleTap();
   }
 }
-
-const DISCARD = {
-  title: 'Discard Cash Up',
-  text: 'What you have entered is not saved yet, and will be lost.',
-  discard: 'Discard',
-};

@@ -19,6 +19,7 @@ import { CashoutService } from '../../../../../common/cash/cashout.service';
 import { guardFromDoubleTap } from '../../../../core/dialogs/double-tap-guard';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { CurrencyLoadService } from '../../../../core/format/currency-load.service';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { stayWhile } from '../../../../core/navigation/leave-question';
 import { dayCash, type Deposit, isPayable, overOrShort, savedDeposit } from '../day-cash';
 import { DayCashLines } from '../day-cash-lines';
@@ -63,6 +64,9 @@ export class EndOfDay {
   });
 
   constructor() {
+    askAboutChanges(() => this.edit() && { ...this.edit(), reason: this.reason() }, {
+      endsWithOutlet: true,
+    });
     // A correction that is refused would be gone, and nobody told.
     stayWhile(this.isSaving);
   }

@@ -15,6 +15,7 @@ import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { listen } from '../../../../core/event-bus';
 import { ConvertLocalDateToUserLocalePipe } from '../../../../core/format/display.pipes';
 import { FrameTitle } from '../../../../core/frame/title-bar';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { NavigationHistory } from '../../../../core/navigation/navigation-history';
 import type { CompanySetting } from '../../../../core/server/company-settings.service';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
@@ -73,6 +74,9 @@ export class EmployeeAbsenceCtrl {
   );
 
   constructor() {
+    askAboutChanges(() => [
+      ...[this.absenceTypeId(), this.startDate(), this.endDate(), this.message()],
+    ]);
     this.initController();
     void this.getCompanySettings(this.outletId, 'RESTRICT_ABSENCE_REQUESTS');
     listen('companyChanged', (outletId) => {

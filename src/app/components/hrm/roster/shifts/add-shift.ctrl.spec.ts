@@ -5,6 +5,7 @@ import { ApiService } from '../../../../../common/api.service';
 import { fakePlatform } from '../../../../../testing/fake-platform';
 import { FakeServer, later } from '../../../../../testing/fake-server';
 import { employee, MONDAY, roster, shift } from '../../../../../testing/roster';
+import { onScreen } from '../../../../../testing/on-screen';
 import { TestDialogs } from '../../../../../testing/test-dialogs';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { EventBus } from '../../../../core/event-bus';
@@ -54,6 +55,7 @@ describe('a new shift', () => {
     mayWork('32', '12');
     TestBed.configureTestingModule({
       providers: [
+        onScreen,
         provideIonicAngular({ animated: false }),
         server.provider,
         fakePlatform(),

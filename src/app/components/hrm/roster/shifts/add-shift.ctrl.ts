@@ -10,6 +10,7 @@ import { listen } from '../../../../core/event-bus';
 import { MomentFormatPipe, ShiftHoursPipe } from '../../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { byDescription } from '../../../../core/widgets/search-bar/by-name';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
@@ -103,6 +104,13 @@ export class AddShiftCtrl {
     () => !!this.week.rosterId() && !!this.startTime() && (this.toClose() || !!this.endTime()),
   );
   protected readonly clockText = clockText;
+  private readonly changes = askAboutChanges(
+    () => [
+      ...[this.startTime(), this.endTime(), this.toClose(), this.employeeId()],
+      ...[this.openShiftChoice(), this.shiftChoice()],
+    ],
+    { endsWithOutlet: true },
+  );
 
   constructor() {
     void this.week.load();
@@ -154,6 +162,7 @@ export class AddShiftCtrl {
         },
         { companyId: this.outlet.selectedCompanyId(), rosterId: roster.id, roster },
       );
+      this.changes.settle();
       if (this.here.shown()) return await this.roster.open(shiftDate);
     } catch (failure) {
       this.isRefused.set(hasInvalidLength(failure));

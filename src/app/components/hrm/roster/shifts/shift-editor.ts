@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, output, viewChild } from '@angular/core';
 import { IonModal } from '@ionic/angular/ion-modal';
 import type { Shift } from '../../../../../common/hrm/roster-records';
 import { ShiftForm } from './shift-form';
@@ -8,7 +8,7 @@ import { ShiftForm } from './shift-form';
   selector: 'shift-editor',
   imports: [IonModal, ShiftForm],
   template: `
-    <ion-modal [isOpen]="!!shift()" (ionModalDidDismiss)="closed.emit()">
+    <ion-modal [isOpen]="!!shift()" [canDismiss]="mayClose" (ionModalDidDismiss)="closed.emit()">
       <ng-template>
         @if (shift(); as shift) {
           <shift-form
@@ -39,4 +39,8 @@ export class ShiftEditor {
   readonly dutyLabel = input.required<string>();
   readonly closed = output();
   readonly saved = output();
+  private readonly form = viewChild(ShiftForm);
+
+  /** Also by the phone's back button. */
+  protected readonly mayClose = async () => !this.shift() || ((await this.form()?.close()) ?? true);
 }

@@ -4,6 +4,7 @@ import { ApiService } from '../../../../../common/api.service';
 import type { Shift } from '../../../../../common/hrm/roster-records';
 import { fakePlatform } from '../../../../../testing/fake-platform';
 import { FakeServer, later, status } from '../../../../../testing/fake-server';
+import { onScreen } from '../../../../../testing/on-screen';
 import { employee, MONDAY, roster, shift } from '../../../../../testing/roster';
 import { TestDialogs } from '../../../../../testing/test-dialogs';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
@@ -38,6 +39,7 @@ describe('the editor of a shift', () => {
     mayWork('33', ['12'], ['5']);
     TestBed.configureTestingModule({
       providers: [
+        onScreen,
         provideIonicAngular({ animated: false }),
         server.provider,
         fakePlatform(),

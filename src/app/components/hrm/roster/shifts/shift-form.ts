@@ -30,6 +30,7 @@ import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { byDescription } from '../../../../core/widgets/search-bar/by-name';
 import { RosterWeek } from '../../roster-week';
 import { shiftText, timeOfDay } from '../../../../core/format/shift-text';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { Workable } from '../../workable';
 import { ShiftTimeFields } from './shift-time-fields';
 import { clockText, lengthBetween } from './shift-times';
@@ -120,6 +121,19 @@ export class ShiftForm implements OnInit {
   protected readonly length = computed(() => lengthBetween(this.startTime(), this.endTime()));
   protected readonly clockText = clockText;
 
+  private readonly changes = askAboutChanges(() => [
+    ...[this.startTime(), this.endTime(), this.toClose(), this.personId()],
+    // The latest choices: which of them count depends on lists that come late.
+    ...[this.wantedSections().at(-1), this.wantedJobs().at(-1)],
+  ]);
+
+  /** False when somebody goes on with what is entered. */
+  async close(): Promise<boolean> {
+    const isLeft = await this.changes.mayReplace();
+    if (isLeft) this.closed.emit();
+    return isLeft;
+  }
+
   ngOnInit(): void {
     const { startTime, endTime, shiftText: text, personId, rosterSectionId, jobId } = this.shift();
     this.startTime.set(timeOfDay(startTime));
@@ -147,6 +161,7 @@ export class ShiftForm implements OnInit {
     const isSaved = await this.saveChange();
     hideLoading();
     if (!isSaved) return;
+    this.changes.settle();
     // The phone's back button closes the editor also while it saves.
     if (this.ending.destroyed) void this.week.load();
     else this.saved.emit();

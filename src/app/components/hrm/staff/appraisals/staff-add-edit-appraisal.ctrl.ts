@@ -23,6 +23,7 @@ import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { SQLDateParser } from '../../../../core/format/sql-date-parser';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { NavigationHistory } from '../../../../core/navigation/navigation-history';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { DateField } from '../../../../core/widgets/fields/date-field';
@@ -30,6 +31,7 @@ import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
 import { StaffForm } from '../lists-and-forms/staff-form';
+import { WhoseRecord } from '../person-record/whose-record';
 import { AppraisalSaving } from './appraisal-saving';
 import { assessmentsFor } from './assessments';
 import { ObjectiveForm } from './objective-form';
@@ -55,6 +57,7 @@ import { Objectives } from './objectives';
     ObjectiveForm,
     RowAction,
     StaffForm,
+    WhoseRecord,
   ],
   providers: [ScreenWork],
   templateUrl: './staff-add-edit-appraisal.view.html',
@@ -67,7 +70,7 @@ export class StaffAddEditAppraisalCtrl {
   private readonly work = inject(ScreenWork);
   private readonly history = inject(NavigationHistory);
   private readonly today = inject(Clock).today();
-  private readonly personId = String(this.params['personId']);
+  protected readonly personId = String(this.params['personId']);
   private readonly companyId = String(this.params['companyId']);
   /** Empty for a new one. */
   private readonly appraisalId = String(this.params['appraisalId'] ?? '');
@@ -96,6 +99,7 @@ export class StaffAddEditAppraisalCtrl {
   protected readonly dayOf = (date: string | null) => SQLDateParser.formatDate(date);
 
   constructor() {
+    askAboutChanges(() => this.isThere() && this.entered());
     void this.loadItems();
     void this.loadLevels();
     void this.loadAppraisal();
@@ -125,6 +129,21 @@ export class StaffAddEditAppraisalCtrl {
     this.nextAppraisalDate.set(SQLDateParser.formatDate(loaded.appraisal!.nextAppraisalDate));
     this.known.set(loaded.appraisalAssessmentsExtended ?? []);
     this.objectives.list.set(loaded.apprisalObjectives ?? []);
+  }
+
+  private entered() {
+    const { details, results } = this.objectives.form();
+    return {
+      dates: [this.appraisalDate(), this.nextAppraisalDate()],
+      // Whoever changes one of them gives a blank one to each other item.
+      assessments: Object.fromEntries(
+        this.known().map(({ appraisalItemId, appraisalLevel, note }) => [
+          appraisalItemId,
+          { appraisalLevel, note },
+        ]),
+      ),
+      objectives: [...this.objectives.list(), { details, results }],
+    };
   }
 
   /** The assessment at that place among the items. */

@@ -1,3 +1,4 @@
+import type { DisciplinaryRecord } from '../../../../../common/employees/disciplinary.service';
 import { isCalendarDay } from '../../../../core/format/local-day';
 import { SQLDateParser } from '../../../../core/format/sql-date-parser';
 
@@ -14,4 +15,16 @@ export function asInstant(date: string | number | null | undefined): string | nu
     ? SQLDateParser.getDate(date)
     : new Date(isNumber ? Number(date) : date);
   return isNaN(instant.getTime()) ? String(date) : instant.toISOString();
+}
+
+/** The dates of a record, each in another form. */
+export function datesOf<T>(
+  { issueDate, releaseDate, followUpDate }: DisciplinaryRecord,
+  inForm: (date: string | null | undefined) => T,
+) {
+  return {
+    issueDate: inForm(issueDate),
+    releaseDate: inForm(releaseDate),
+    followUpDate: inForm(followUpDate),
+  };
 }

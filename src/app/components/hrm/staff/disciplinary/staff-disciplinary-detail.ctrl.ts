@@ -10,6 +10,7 @@ import { LoadedList } from '../../../../core/async/loaded-list';
 import { LoadedRecord } from '../../../../core/async/loaded-record';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { NavigationHistory } from '../../../../core/navigation/navigation-history';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { DateField } from '../../../../core/widgets/fields/date-field';
@@ -18,12 +19,13 @@ import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
 import { AddOnce } from '../../../../core/server/add-once';
 import { POST_FAILED } from '../lists-and-forms/post-failed';
 import { StaffForm } from '../lists-and-forms/staff-form';
-import { asInstant, dayOf } from './record-dates';
+import { WhoseRecord } from '../person-record/whose-record';
+import { asInstant, datesOf, dayOf } from './record-dates';
 
 /** One disciplinary record, or a new one of the person whose list was open. */
 @Component({
   selector: 'staff-disciplinary-detail',
-  imports: [ChoiceField, DateField, IonTextarea, IonToggle, NotLoaded, StaffForm],
+  imports: [ChoiceField, DateField, IonTextarea, IonToggle, NotLoaded, StaffForm, WhoseRecord],
   providers: [ScreenWork],
   templateUrl: './staff-disciplinary-detail.view.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -35,7 +37,7 @@ export class StaffDisciplinaryDetailCtrl {
   private readonly history = inject(NavigationHistory);
   private readonly outletId = inject(OutletChoice).current() ?? '';
   private readonly recordId = String(this.params['id'] ?? '');
-  private readonly personId = String(this.params['personId'] ?? '');
+  protected readonly personId = String(this.params['personId'] ?? '');
   private readonly adding = this.recordId
     ? null
     : new AddOnce(`disciplinary record of ${this.personId}`, () =>
@@ -51,6 +53,10 @@ export class StaffDisciplinaryDetailCtrl {
   protected readonly dayOf = dayOf;
 
   constructor() {
+    askAboutChanges(() => {
+      const record = this.record();
+      return record && { ...record, ...datesOf(record, dayOf) };
+    });
     void this.load();
   }
 
@@ -70,12 +76,7 @@ export class StaffDisciplinaryDetailCtrl {
   protected async save(): Promise<void> {
     const entered = this.record();
     if (!entered) return;
-    const record: DisciplinaryRecord = {
-      ...entered,
-      issueDate: asInstant(entered.issueDate),
-      releaseDate: asInstant(entered.releaseDate),
-      followUpDate: asInstant(entered.followUpDate),
-    };
+    const record: DisciplinaryRecord = { ...entered, ...datesOf(entered, asInstant) };
     const post = (stored?: DisciplinaryRecord | null) => this.client.save({ ...stored, ...record });
     const id = record.personId ?? this.personId;
     await this.work.change(

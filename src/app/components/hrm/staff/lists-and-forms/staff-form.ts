@@ -27,7 +27,14 @@ addIcons({ checkmarkOutline });
     <ng-container *frameTitle>{{ name() }}</ng-container>
     <ng-container *frameEnd>
       @if (!readOnly()) {
-        <ion-button class="submit" aria-label="Save" [disabled]="!canSave()" (click)="save.emit()">
+        <ion-button
+          class="submit"
+          fill="solid"
+          color="primary"
+          aria-label="Save"
+          [disabled]="!canSave()"
+          (click)="save.emit()"
+        >
           <ion-icon slot="icon-only" name="checkmark-outline" aria-hidden="true" />
         </ion-button>
       }

@@ -32,6 +32,7 @@ import { guardFromDoubleTap } from '../../../../core/dialogs/double-tap-guard';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameStart, FrameTitle } from '../../../../core/frame/title-bar';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { CompanySettings } from '../../../../core/server/company-settings.service';
 import { isRefusal, refusalText } from '../../../../core/server/refusal';
 import { faultFinder } from '../../../../core/widgets/fields/fault-finder';
@@ -107,6 +108,7 @@ export class StaffAddEditEmployeeCtrl {
   );
 
   constructor() {
+    askAboutChanges(() => [this.basicForm.entries(), this.wizard.entries()]);
     void this.initController();
   }
 

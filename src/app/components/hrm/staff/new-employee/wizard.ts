@@ -40,6 +40,10 @@ export class Wizard {
       completed: this.completed().has(id),
     })),
   );
+  /** What has been entered in each form. */
+  readonly entries = computed(() =>
+    [...this.steps, ...this.payRates(), this.visa].map((form) => form.entries()),
+  );
   readonly currentForms = computed(() => this.formsOf(this.currentTab()));
 
   constructor(

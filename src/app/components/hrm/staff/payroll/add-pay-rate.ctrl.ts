@@ -9,12 +9,15 @@ import { Clock } from '../../../../core/clock';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { CurrencyLoadService } from '../../../../core/format/currency-load.service';
 import { FrameStart, FrameTitle } from '../../../../core/frame/title-bar';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
+import { askBeforeLeaving } from '../../../../core/navigation/leave-question';
 import { NavigationHistory } from '../../../../core/navigation/navigation-history';
 import { AmountField } from '../../../../core/widgets/fields/amount-field';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { DateField } from '../../../../core/widgets/fields/date-field';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { PersonHandOver } from '../person-record/person-hand-over';
+import { WhoseRecord } from '../person-record/whose-record';
 import { POST_FAILED } from '../lists-and-forms/post-failed';
 import { NewPayRates } from './new-pay-rates';
 import { OutletSections } from './outlet-sections';
@@ -34,6 +37,7 @@ addIcons({ arrowBackOutline });
     IonContent,
     IonIcon,
     NotLoaded,
+    WhoseRecord,
   ],
   providers: [NewPayRates, OutletSections, ScreenWork],
   templateUrl: './add-pay-rate.view.html',
@@ -44,7 +48,8 @@ export class AddPayRateCtrl {
   private readonly newPayRates = inject(NewPayRates);
   private readonly work = inject(ScreenWork);
   private readonly history = inject(NavigationHistory);
-  private readonly person = inject(PersonHandOver).take();
+  private readonly handOver = inject(PersonHandOver);
+  protected readonly person = this.handOver.take();
 
   protected readonly sections = inject(OutletSections);
   protected readonly section = signal<{ id: string } | null>(null);
@@ -55,6 +60,10 @@ export class AddPayRateCtrl {
   );
 
   constructor() {
+    askAboutChanges(() => [this.section()?.id, this.rate(), this.effectiveDate()]);
+    // Only the payroll gives back the staff number that was typed there.
+    const hasNumber = this.person?.staffNumber !== this.handOver.stored?.staffNumber;
+    askBeforeLeaving((to) => hasNumber && to !== 'tab.staffPayroll');
     void this.sections.load();
     const currency = inject(CurrencyLoadService);
     currency.getCurrency(this.sections.outletId).catch(() => undefined);

@@ -10,7 +10,6 @@ import { ConvertLocalDateToUserLocalePipe } from '../../../../core/format/displa
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { EditedPerson } from '../person-record/edited-person';
 import { PersonField } from '../person-record/person-field';
-import { PersonHandOver } from '../person-record/person-hand-over';
 import { PersonSaving } from '../person-record/person-saving';
 import { RecordForm } from '../person-record/record-form';
 import { OutletSections } from './outlet-sections';
@@ -26,7 +25,6 @@ import { OutletSections } from './outlet-sections';
 })
 export class StaffPayrollCtrl {
   private readonly client = inject(PayRatesService);
-  private readonly handOver = inject(PersonHandOver);
   private readonly work = inject(ScreenWork);
   private readonly states = inject(StateService);
 
@@ -57,9 +55,8 @@ export class StaffPayrollCtrl {
     );
   }
 
-  /** A staff number that is not saved yet goes along, and comes back. */
   protected goToAddPayRate(): void {
-    this.handOver.give(this.person.record());
+    this.person.giveAlong();
     void this.states.go('tab.addPayRate');
   }
 }

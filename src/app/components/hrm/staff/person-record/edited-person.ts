@@ -1,8 +1,10 @@
 import { inject, Injectable, signal } from '@angular/core';
 import type { PersonRecord } from '../../../../../common/employees/employee-records';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { NavigationHistory } from '../../../../core/navigation/navigation-history';
 import { PersonHandOver } from './person-hand-over';
 import { PersonSaving } from './person-saving';
+import { fullNameOf } from './whose-record';
 import { StaffSync } from '../staff-sync';
 
 /** The PIN and the emergency contact: another system that keeps the staff leaves them to this one. */
@@ -22,9 +24,17 @@ export class EditedPerson {
   private readonly history = inject(NavigationHistory);
   private readonly sync = inject(StaffSync);
 
-  readonly record = signal<PersonRecord>(inject(PersonHandOver).take() ?? NOBODY);
-  /** As the service has it: whose record this is. */
-  readonly fullName = `${this.record().firstName ?? ''} ${this.record().lastName ?? ''}`.trim();
+  private readonly handOver = inject(PersonHandOver);
+
+  readonly record = signal<PersonRecord>(this.handOver.take() ?? NOBODY);
+  private readonly stored = this.handOver.stored ?? NOBODY;
+  readonly fullName = fullNameOf(this.stored);
+
+  constructor() {
+    askAboutChanges(() => this.record(), { goesAlong: (to) => to === ADD_PAY_RATE }).settle(
+      this.stored,
+    );
+  }
 
   isClosed(field: string): boolean {
     return this.sync.readOnlyEmployeeInfo() && !ALWAYS_OPEN.test(field);
@@ -35,6 +45,11 @@ export class EditedPerson {
     this.record.update((record) => ({ ...record, ...fields }));
   }
 
+  /** What was typed so far goes along, and comes back. */
+  giveAlong(): void {
+    this.handOver.give(this.record(), this.stored);
+  }
+
   /** Back to the detail, which reads the record anew. After a failure the screen stays as it is. */
   async saveAndGoBack(): Promise<void> {
     const record = this.record();
@@ -42,4 +57,5 @@ export class EditedPerson {
   }
 }
 
+const ADD_PAY_RATE = 'tab.addPayRate';
 const NOBODY: PersonRecord = { id: '', firstName: '', lastName: '', companyId: '' };

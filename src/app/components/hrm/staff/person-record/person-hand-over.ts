@@ -11,8 +11,8 @@ import type { ScreenState } from '../../../../core/navigation/screen-state';
  * Hands the person whose record is open to the screens of its sections. Each side has a copy of its own: what is given
  * up in one section never goes out with another one's save.
  *
- *     this.handOver.give(person);      the detail, before it opens any section; a section that opens another screen
- *                                      gives what was typed so far
+ *     this.handOver.give(person);      the detail, before it opens any section
+ *     this.handOver.give(typed, stored);     a section that opens another screen, and gets back what was typed so far
  *     inject(PersonHandOver).take()    the section's screen, when it is built; `EditedPerson` does it
  *     redirectTo: onlyWithPerson       its state: after a reload nobody is handed over, and the staff list opens
  */
@@ -21,14 +21,17 @@ export class PersonHandOver {
   private readonly passData = inject(PassData);
   private given: PersonRecord | null = null;
   private row: StaffListRecord | null = null;
+  /** As the service has the person: what was typed may be given along. */
+  stored: PersonRecord | null = null;
 
   constructor() {
-    forgetWithPerson(() => (this.given = this.row = null));
+    forgetWithPerson(() => (this.given = this.row = this.stored = null));
   }
 
-  give(person: PersonRecord): void {
+  give(person: PersonRecord, stored = person): void {
     // A spread copy remembers in which form the service sent its ids.
     this.given = { ...person };
+    this.stored = { ...stored };
     this.passData.addData(this.given);
   }
 

@@ -6,6 +6,7 @@ import {
   output,
   ViewEncapsulation,
 } from '@angular/core';
+import { RecordName } from '../../../../core/widgets/record-name';
 import { EditedPerson } from './edited-person';
 import { StaffForm } from '../lists-and-forms/staff-form';
 
@@ -19,21 +20,16 @@ import { StaffForm } from '../lists-and-forms/staff-form';
  */
 @Component({
   selector: 'record-form',
-  imports: [StaffForm],
+  imports: [RecordName, StaffForm],
   template: `
     <staff-form [name]="name()" [canSave]="canSave()" [readOnly]="readOnly()" (save)="save.emit()">
-      <p class="whose">{{ person.fullName }}</p>
+      <record-name>{{ person.fullName }}</record-name>
       <ng-content />
     </staff-form>
   `,
   styles: `
     record-form {
       display: contents;
-    }
-    record-form .whose {
-      margin: 0;
-      font-size: var(--text-large);
-      font-weight: 650;
     }
     /* What can't be changed here is still to be read. */
     record-form .md:is(.input-disabled, .select-disabled) {

@@ -13,6 +13,7 @@ import { AccountHeaders } from '../../../../../common/http/account-headers';
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { NavigationHistory } from '../../../../core/navigation/navigation-history';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { DateField } from '../../../../core/widgets/fields/date-field';
@@ -91,6 +92,10 @@ export class AddRequestsCtrl {
   protected readonly canSave = computed(() => !!this.member() && !!this.request());
 
   constructor() {
+    askAboutChanges(() => [
+      ...[this.mode(), this.startDate(), this.endDate(), this.time(), this.message()],
+      ...[this.personId(), this.absenceTypeId()],
+    ]);
     void this.getMembers();
   }
 

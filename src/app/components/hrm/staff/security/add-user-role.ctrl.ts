@@ -6,21 +6,24 @@ import {
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { NavigationHistory } from '../../../../core/navigation/navigation-history';
 import { UserPermission } from '../../../../core/server/user-permission.service';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { StaffForm } from '../lists-and-forms/staff-form';
+import { WhoseRecord } from '../person-record/whose-record';
 import { PersonRoles } from './person-roles';
 import { offeredRoles } from './role-rules';
 
 /** Gives somebody one more role. */
 @Component({
   selector: 'add-user-role',
-  imports: [ChoiceField, NotLoaded, StaffForm],
+  imports: [ChoiceField, NotLoaded, StaffForm, WhoseRecord],
   providers: [PersonRoles, ScreenWork],
   template: `
     <staff-form name="Adds user role" [canSave]="!!selectedRole()" (save)="addEmployeeRole()">
+      <whose-record [personId]="roles.personId" />
       @if (offered.failed()) {
         <not-loaded what="The roles" (again)="load()" />
       }
@@ -42,7 +45,7 @@ import { offeredRoles } from './role-rules';
 export class AddUserRoleCtrl {
   private readonly client = inject(PermissionService);
   private readonly rights = inject(UserPermission);
-  private readonly roles = inject(PersonRoles);
+  protected readonly roles = inject(PersonRoles);
   private readonly work = inject(ScreenWork);
   private readonly history = inject(NavigationHistory);
 
@@ -53,6 +56,7 @@ export class AddUserRoleCtrl {
   );
 
   constructor() {
+    askAboutChanges(() => ({ role: this.roleId() }));
     void this.load();
   }
 

@@ -17,6 +17,7 @@ import { LoadedRecord } from '../../../../core/async/loaded-record';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { Fault } from '../../../../core/widgets/fields/fault';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
@@ -24,6 +25,7 @@ import { RowAction } from '../../../../core/widgets/row-actions/row-action';
 import { ifThere } from '../../../../core/server/stored-record';
 import { PersonHandOver } from '../person-record/person-hand-over';
 import { PersonSaving } from '../person-record/person-saving';
+import { WhoseRecord } from '../person-record/whose-record';
 import { PersonRoles } from './person-roles';
 import { heldRoles, type PersonRole } from './role-rules';
 
@@ -48,6 +50,7 @@ addIcons({ addOutline });
     IonList,
     NotLoaded,
     RowAction,
+    WhoseRecord,
   ],
   providers: [PersonRoles, PersonSaving, ScreenWork],
   templateUrl: './staff-security.view.html',
@@ -88,6 +91,7 @@ export class StaffSecurityCtrl {
   });
 
   constructor() {
+    askAboutChanges(() => this.knownLevel() !== null && { level: this.securityLevelId() });
     void this.load();
     void this.loadOwnLevel();
   }

@@ -3,6 +3,7 @@ import { later, type SentRequest, status } from '../../../../../testing/fake-ser
 import { StaffScreen } from '../../../../../testing/staff-screen';
 import { PersonHandOver } from '../person-record/person-hand-over';
 import { StaffBankingCtrl } from '../personal-data/staff-banking.ctrl';
+import { UnfinishedTerminations } from '../termination/unfinished-terminations';
 import { mayBeTerminated, withPin } from './opened-person';
 import { StaffDetailCtrl } from './staff-detail.ctrl';
 
@@ -59,6 +60,17 @@ it('never offers to terminate somebody lent in, not even after the browser’s b
   await screen.open(StaffDetailCtrl);
   expect(screen.text).toContain('Ines Duarte');
   expect(screen.text).not.toContain('Terminate');
+});
+
+it('offers to finish a termination that was begun here, though the staff list has them leaving', async () => {
+  const leaving = { ...listed, endDate: '2027-03-01', statuses: { leaving: true } };
+  const screen = new StaffScreen({ id: '5', employeeDetails: leaving });
+  screen.server.on(PERSON, listed);
+  await screen.open(StaffDetailCtrl);
+  expect(screen.text).not.toContain('Terminate');
+  TestBed.inject(UnfinishedTerminations).add('5');
+  await screen.open(StaffDetailCtrl);
+  expect(screen.text).toContain('Terminate');
 });
 
 it('reads somebody only when the section that was left has saved: the next one would bring back the old record', async () => {

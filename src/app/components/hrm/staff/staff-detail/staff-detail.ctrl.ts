@@ -27,6 +27,7 @@ import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { PersonPhoto } from '../../../../domain/employees/person-photo';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
 import { PersonHandOver } from '../person-record/person-hand-over';
+import { UnfinishedTerminations } from '../termination/unfinished-terminations';
 import { photosInRecords } from '../photos-in-records';
 import { StaffSync } from '../staff-sync';
 import { mayBeTerminated, withPin } from './opened-person';
@@ -82,8 +83,10 @@ export class StaffDetailCtrl {
     RECORD_SECTIONS.filter((section) => section !== APPRAISAL || this.hasAppraisals()),
   );
   protected readonly TERMINATION = TERMINATION;
+  /** A termination that was begun on this device is still to be finished. */
+  private readonly isBegun = inject(UnfinishedTerminations).has(this.personId);
   protected readonly canTerminate = computed(
-    () => !this.isSynced() && mayBeTerminated(this.listed),
+    () => !this.isSynced() && (mayBeTerminated(this.listed) || this.isBegun),
   );
 
   protected readonly photosInRecords = photosInRecords();

@@ -1,6 +1,8 @@
+import { TestBed } from '@angular/core/testing';
 import { status } from '../../../../../testing/fake-server';
 import { StaffScreen } from '../../../../../testing/staff-screen';
 import { StaffTerminateCtrl } from './staff-terminate.ctrl';
+import { UnfinishedTerminations } from './unfinished-terminations';
 
 const ines = { id: '5', firstName: 'Ines', lastName: 'Duarte', companyId: '7' };
 const PERSON = 'GET hrm/employees/person';
@@ -10,6 +12,10 @@ const REMOVE = 'DELETE hrm/employees/5';
 describe('a termination', () => {
   let screen: StaffScreen;
   const changes = () => screen.server.calls.filter((call) => [TERMINATE, REMOVE].includes(call));
+  const save = async (taps = 1) => {
+    screen.dialogs.answers['Terminate Employee'] = ['Terminate'];
+    await screen.tap('Save', taps);
+  };
   const said = () => screen.dialogs.shown.at(-1)?.text;
 
   beforeEach(() => {
@@ -27,7 +33,7 @@ describe('a termination', () => {
     await screen.type('End Date', '2027-03-02');
     await screen.choose('Reason for Leaving', ' Dismissed');
     screen.server.on(REMOVE, () => status(500));
-    await screen.tap('Save', 2);
+    await save(2);
     expect(said()).toContain('The termination is saved, but');
     const { body } = screen.server.requests.find(({ method }) => method === 'POST')!;
     expect(body).toEqual({
@@ -38,27 +44,46 @@ describe('a termination', () => {
     });
 
     screen.server.on(PERSON, { ...ines, ...body });
-    await screen.tap('Save');
+    await save();
     expect(changes()).toEqual([TERMINATE, REMOVE, REMOVE]);
     // Another reason is another termination.
     await screen.choose('Reason for Leaving', 'Moved');
-    await screen.tap('Save');
+    await save();
     expect(changes().slice(3)).toEqual([TERMINATE, REMOVE]);
     expect(screen.go).not.toHaveBeenCalled();
 
     screen.server.on(PERSON, () => status(500));
-    await screen.tap('Save');
+    await save();
     expect(said()).toContain('could not tell how far');
     screen.server.on(PERSON, () => status(404));
-    await screen.tap('Save');
+    await save();
     expect(changes()).toHaveLength(5);
     expect(screen.go).toHaveBeenCalledWith('tab.staffList', {}, { location: 'replace' });
+  });
+
+  it('is finished at a later visit as it was begun', async () => {
+    screen.server.on(REMOVE, () => status(500));
+    await screen.open(StaffTerminateCtrl, ines);
+    await screen.choose('Reason for Leaving', 'Moved');
+    await save();
+    screen.leave();
+
+    const { body } = screen.server.requests.find(({ method }) => method === 'POST')!;
+    const stored = { ...ines, ...body };
+    screen.server.on(PERSON, stored).on(REMOVE, null);
+    await screen.open(StaffTerminateCtrl, stored);
+    await save();
+    expect(changes()).toEqual([TERMINATE, REMOVE, REMOVE]);
+    expect(TestBed.inject(UnfinishedTerminations).has('5')).toBe(false);
   });
 
   it('needs neither date nor reason, and removes nobody whose termination failed', async () => {
     screen.server.on(TERMINATE, () => status(500));
     await screen.open(StaffTerminateCtrl, ines);
     await screen.tap('Save');
+    expect(said()).toMatch(/^The employment of Ines Duarte ends on .*\d/);
+    expect(changes()).toEqual([]);
+    await save();
     expect([changes(), said()]).toEqual([
       [TERMINATE],
       'The termination could not be saved. Please try again.',

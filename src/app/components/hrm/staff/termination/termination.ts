@@ -3,16 +3,17 @@ import type { TerminationRequest } from '../../../../../common/employees/employe
 import { EmployeesService } from '../../../../../common/employees/employees.service';
 import { employeeService } from '../../../../../common/resources';
 import { ifThere, plain } from '../../../../core/server/stored-record';
+import { UnfinishedTerminations } from './unfinished-terminations';
 
 /**
- * Ends somebody's employment: stores when and why, then removes the record. After a failure the next try asks the service
- * what is done, and sends only the rest.
+ * Ends somebody's employment: stores when and why, then removes the record. After a failure the next try, also at a later
+ * visit, asks the service what is done, and sends only the rest.
  */
 @Injectable()
 export class Termination {
   private readonly client = inject(EmployeesService);
   private readonly records = inject(employeeService);
-  private isTried = false;
+  private readonly unfinished = inject(UnfinishedTerminations);
 
   /** Where it is, or has failed. */
   step: 'question' | 'termination' | 'removal' = 'termination';
@@ -20,9 +21,14 @@ export class Termination {
   async run(request: TerminationRequest): Promise<void> {
     const { employeeId: id } = request;
     this.step = 'question';
-    const done = this.isTried ? await this.whatIsDone(request) : 'nothing';
-    this.isTried = true;
-    if (done === 'all') return;
+    const done = this.unfinished.has(id) ? await this.whatIsDone(request) : 'nothing';
+    this.unfinished.add(id);
+    if (done !== 'all') await this.finish(request, done);
+    this.unfinished.remove(id);
+  }
+
+  private async finish(request: TerminationRequest, done: 'nothing' | 'termination') {
+    const { employeeId: id } = request;
     this.step = 'termination';
     if (done === 'nothing') await this.client.terminateEmployee(id, request);
     this.step = 'removal';

@@ -11,6 +11,7 @@ import type { UserInfo } from '../../../../../common/user-info';
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { NavigationHistory } from '../../../../core/navigation/navigation-history';
 import { AmountField } from '../../../../core/widgets/fields/amount-field';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
@@ -20,11 +21,21 @@ import { AddOnce } from '../../../../core/server/add-once';
 import { holds } from '../../../../core/server/stored-record';
 import { POST_FAILED } from '../lists-and-forms/post-failed';
 import { StaffForm } from '../lists-and-forms/staff-form';
+import { WhoseRecord } from '../person-record/whose-record';
 
 /** Adds a course that a member of staff has completed. */
 @Component({
   selector: 'add-training',
-  imports: [AmountField, ChoiceField, DateField, IonInput, IonTextarea, NotLoaded, StaffForm],
+  imports: [
+    AmountField,
+    ChoiceField,
+    DateField,
+    IonInput,
+    IonTextarea,
+    NotLoaded,
+    StaffForm,
+    WhoseRecord,
+  ],
   providers: [ScreenWork],
   templateUrl: './add-training.view.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -33,7 +44,7 @@ export class AddTrainingCtrl {
   private readonly client = inject(TrainingService);
   private readonly work = inject(ScreenWork);
   private readonly history = inject(NavigationHistory);
-  private readonly personId = String(inject(CURRENT_SCREEN).params['id'] ?? '');
+  protected readonly personId = String(inject(CURRENT_SCREEN).params['id'] ?? '');
   private readonly corporateId =
     inject(LocalStorageService).getObject<Partial<UserInfo>>('userInfo').corporateId ?? '';
   private readonly adding = new AddOnce(`course of ${this.personId}`, () =>
@@ -46,6 +57,7 @@ export class AddTrainingCtrl {
   protected readonly canSave = computed(() => !Number.isNaN(this.entry().standardAchieved));
 
   constructor() {
+    askAboutChanges(() => this.entry());
     void this.load();
   }
 

@@ -178,7 +178,8 @@ export class WasteCountCtrl implements ScreenMoments {
       text: 'Are you sure you wish to remove waste count?',
       closesWithScreen: true,
     };
-    if (!(await this.dialogs.confirm(question, { no: 'No', yes: 'Yes' }))) return;
+    if (!(await this.dialogs.confirm(question, { no: 'No', yes: 'Yes', destructive: true })))
+      return;
     const isRemoved = await this.work.cover(() =>
       this.transactions.deleteTransaction(id).then(
         (answer) => !isRefused(answer),

@@ -53,11 +53,6 @@ const MISSING_FIELDS = {
   title: 'Missing Fields',
   text: 'Please enter all required (*) fields.',
 };
-const DISCARD = {
-  title: 'Discard Waste Adjustment',
-  text: 'What you have entered is not submitted yet, and will be lost.',
-  discard: 'Discard',
-};
 const NOT_SUBMITTED = 'There is an error with your submission. Please try again later.';
 
 /** Writes one waste adjustment. It lives on this screen alone until the service has it. */
@@ -117,7 +112,7 @@ export class WasteAdjustmentEditCtrl {
   private isSubmitting = false;
 
   constructor() {
-    askBeforeLeaving(() => this.data.hasUnsentLines && DISCARD);
+    askBeforeLeaving(() => this.data.hasUnsentLines);
     void this.load();
   }
 
@@ -150,7 +145,8 @@ export class WasteAdjustmentEditCtrl {
       markup: `Are you sure you want to delete product <b>${name}</b>?`,
       closesWithScreen: true,
     };
-    if (!(await this.dialogs.confirm(question, { no: 'Cancel', yes: 'Delete' }))) return;
+    if (!(await this.dialogs.confirm(question, { no: 'Cancel', yes: 'Delete', destructive: true })))
+      return;
     this.data.removeLine(line, !!this.params.transactionId);
   }
 

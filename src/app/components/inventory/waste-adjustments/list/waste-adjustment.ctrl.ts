@@ -169,7 +169,8 @@ export class WasteAdjustmentCtrl {
       markup: `Are you sure you want to delete waste adjustment: <b>${nameAsMarkup(ourRef)}</b>`,
       closesWithScreen: true,
     };
-    if (!(await this.dialogs.confirm(question, { no: 'Cancel', yes: 'Delete' }))) return;
+    if (!(await this.dialogs.confirm(question, { no: 'Cancel', yes: 'Delete', destructive: true })))
+      return;
     const answer = await this.work.cover(() => this.removeAdjustment(id!));
     // Without an answer it may be gone all the same: the list tells.
     if (!this.work.isOver) await this.loadAdjustments();

@@ -60,11 +60,6 @@ addIcons({
   removeOutline,
 });
 
-const DISCARD = {
-  title: 'Discard Changes',
-  text: 'The quantities that you have planned are not saved yet, and will be lost.',
-  discard: 'Discard',
-};
 const PRINT = 'Print Labels';
 const SCROLL_TIME = 300;
 
@@ -116,7 +111,7 @@ export class PlanningController implements ScreenMoments {
 
   constructor() {
     // A look at a recipe takes them along.
-    askBeforeLeaving(() => !this.data.planInWork && this.inHand.hasUnsavedQuantities() && DISCARD);
+    askBeforeLeaving(() => !this.data.planInWork && this.inHand.hasUnsavedQuantities());
   }
 
   beforeEnter(): void {

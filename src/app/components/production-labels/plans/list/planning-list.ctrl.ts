@@ -125,7 +125,7 @@ export class PlanningListController implements ScreenMoments {
   protected async deleteProductionPlan(plan: ListedPlan): Promise<void> {
     const isSure = await this.dialogs.confirm(
       { title: 'Warning', text: 'Are you sure you want to delete production plan?' },
-      { no: 'No', yes: 'Yes' },
+      { no: 'No', yes: 'Yes', destructive: true },
     );
     if (!isSure) return;
     const answer = await this.transactions.deleteTransaction(plan.id).catch(() => null);

@@ -94,7 +94,7 @@ export class DispatchSalesOrderCtrl {
 
   constructor() {
     // Nothing of it is kept on the device.
-    askBeforeLeaving(() => !this.isSaved && this.rows().some((row) => row.isChanged()) && DISCARD);
+    askBeforeLeaving(() => !this.isSaved && this.rows().some((row) => row.isChanged()));
     void this.load();
   }
 
@@ -170,11 +170,6 @@ function invalidQuantity({ loaded, fault }: DispatchRow): PopupOptions {
   return { title: 'Invalid Quantity', text: `${loaded.lineItemDescription}: ${fault()}` };
 }
 
-const DISCARD = {
-  title: 'Discard Dispatch',
-  text: 'What you have entered is not saved yet, and will be lost.',
-  discard: 'Discard',
-};
 const UNEXPECTED =
   'This order has product(s) with received quantity that is more than expectd outstanding quantity or less than zero (0).\n\nAre you sure you wish to continue?';
 const OTHER_DAY = 'Dispatch date is not the same as the current date.\n\nSave anyway?';

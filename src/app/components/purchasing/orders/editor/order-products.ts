@@ -55,7 +55,8 @@ export class OrderProducts {
       title: 'Remove Product',
       markup: `Are you sure you want to remove<br><br><b>${name}</b><br><br>from an order?`,
     };
-    if (!(await this.dialogs.confirm(question, { no: 'Cancel', yes: 'Yes' }))) return;
+    if (!(await this.dialogs.confirm(question, { no: 'Cancel', yes: 'Yes', destructive: true })))
+      return;
     const hideLoading = this.dialogs.showLoading();
     const problem = await this.remove(line).catch((error: unknown) => {
       console.error(error);

@@ -26,7 +26,7 @@ export class OrderRemoval {
         title: 'Remove Order',
         text: 'Your saved order has not been sent to supplier yet and will be deleted from this device.\n\nAre you sure you wish to delete?',
       },
-      { no: 'Cancel', yes: 'Delete' },
+      { no: 'Cancel', yes: 'Delete', destructive: true },
     );
     if (isSure) await this.removeUnsentOrderById(order);
   }
@@ -37,7 +37,7 @@ export class OrderRemoval {
         title: 'Remove Local Order',
         text: 'Your local order changes has not been submitted and will be deleted from this device.\n\nThis will not delete any order information that have already been submitted.\n\nAre you sure you wish to delete?',
       },
-      { no: 'Cancel', yes: 'Delete' },
+      { no: 'Cancel', yes: 'Delete', destructive: true },
     );
     if (isSure) await this.removeLocalOrderById(order);
   }

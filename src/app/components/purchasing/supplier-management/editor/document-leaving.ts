@@ -79,13 +79,13 @@ export class DocumentLeaving {
           ...DISCARD,
           buttons: [
             { text: 'Cancel', main: true },
-            { text: 'Discard', tapped: choose('discard') },
+            { text: 'Discard', destructive: true, tapped: choose('discard') },
           ],
         }
       : {
           ...SAVE_OR_DISCARD,
           buttons: [
-            { text: 'Discard', tapped: choose('discard') },
+            { text: 'Discard', destructive: true, tapped: choose('discard') },
             { text: 'Save', main: true, tapped: choose('keep') },
           ],
         };

@@ -24,7 +24,7 @@ export class DocumentRemoval {
         title: 'Delete transaction',
         text: 'Are you sure you want to delete this transaction',
       },
-      { no: 'Cancel', yes: 'OK' },
+      { no: 'Cancel', yes: 'OK', destructive: true },
     );
     if (!isSure || !id) return;
     const hideLoading = this.dialogs.showLoading();
@@ -42,7 +42,7 @@ export class DocumentRemoval {
         title: `Remove Local ${one}`,
         text: `Your local ${one} changes has not been submitted and will be deleted from this device.\n\nThis will not delete any ${one} information that have already been submitted.\n\nAre you sure you wish to delete?`,
       },
-      { no: 'Cancel', yes: 'Delete' },
+      { no: 'Cancel', yes: 'Delete', destructive: true },
     );
     if (!isSure) return;
     await this.drafts.delete(localId).catch(() => sayNotDeleted(this.dialogs));

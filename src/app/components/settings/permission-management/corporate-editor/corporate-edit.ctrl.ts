@@ -8,6 +8,7 @@ import { LoadedRecord } from '../../../../core/async/loaded-record';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { faultFinder } from '../../../../core/widgets/fields/fault-finder';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { DoneButton } from '../../done-button';
@@ -45,6 +46,8 @@ export class CorporateEditController {
   protected readonly isJudged = signal(false);
   protected readonly isSaving = signal(false);
 
+  private readonly changes = askAboutChanges(() => this.corporate.record());
+
   constructor() {
     void this.load();
   }
@@ -52,6 +55,7 @@ export class CorporateEditController {
   protected async load(): Promise<void> {
     const read = () => this.client.getCorporate(this.corporateId);
     await this.work.read(() => this.corporate.load(this.corporateId, read));
+    this.changes.settle();
     const code = this.corporate.record()?.code;
     if (code) this.title.set(code);
   }
@@ -74,7 +78,11 @@ export class CorporateEditController {
         hoStockSetting: record.stockHOSetting,
       });
     this.isSaving.set(true);
-    await this.work.change(update, notSaved('the corporate'), undefined, { covers: false });
+    const isSaved = await this.work.change(update, notSaved('the corporate'), undefined, {
+      covers: false,
+    });
+    // Somebody may have typed meanwhile.
+    if (isSaved) this.changes.settle(record);
     this.isSaving.set(false);
   }
 }

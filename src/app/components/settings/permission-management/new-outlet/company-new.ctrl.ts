@@ -13,6 +13,7 @@ import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { AddOnce } from '../../../../core/server/add-once';
 import { AppTranslateService } from '../../../../core/vocabulary/app-translate.service';
 import { localizationTranslate } from '../../../../core/vocabulary/localization-translate.pipe';
@@ -68,6 +69,7 @@ export class CompanyNewController {
   protected readonly fields = computed(() => textFields(this.word()));
 
   constructor() {
+    askAboutChanges(() => this.draft());
     void this.loadChoices();
   }
 

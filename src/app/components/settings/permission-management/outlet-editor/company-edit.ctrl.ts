@@ -19,6 +19,7 @@ import { localizationTranslate } from '../../../../core/vocabulary/localization-
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { faultFinder } from '../../../../core/widgets/fields/fault-finder';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
+import { RecordName } from '../../../../core/widgets/record-name';
 import { ListSearch } from '../../../../core/widgets/search-bar/list-search';
 import { DoneButton } from '../../done-button';
 import { ListButtons } from '../list-buttons';
@@ -49,6 +50,7 @@ const BUTTON_DELAY = 350;
     IonModal,
     ListButtons,
     LoadState,
+    RecordName,
     SearchedList,
     TextLine,
     UserForm,
@@ -96,7 +98,13 @@ export class CompanyEditController {
     this.changeView('users');
   }
 
-  protected changeView(view: string): void {
+  protected async leaveView(view: string): Promise<void> {
+    // The settings stay, the record is read anew.
+    const isLost = this.selectedView() === 'information';
+    if (!isLost || (await this.edited.changes.mayReplace())) this.changeView(view);
+  }
+
+  private changeView(view: string): void {
     this.selectedView.set(view as OutletView);
     this.users.close();
     clearTimeout(this.buttonTimer);
@@ -118,7 +126,10 @@ export class CompanyEditController {
   }
 
   /** The phone's back button leads from slide to slide: at once, it would take what was entered in all of them with it. */
-  protected readonly mayClose = async () => !this.users.opened() || !this.form()?.stepBack();
+  protected readonly mayClose = async () => {
+    if (this.users.opened()) await this.form()?.stepBack();
+    return !this.users.opened();
+  };
 
   /** The dialog was closed from outside, as by the phone's back button. */
   protected formLeft(): void {

@@ -75,6 +75,9 @@ it('saves the whole record of an outlet, but none that is missing or could not b
   ]);
 
   await screen.type('Outlet Name', 'Never saved');
+  screen.dialogs.answers['Discard Changes'] = ['Cancel', 'Discard'];
+  await changeTo('settings');
+  expect(screen.text).not.toContain('Settings group');
   await changeTo('settings');
   await changeTo('information');
   const name = [...screen.page.querySelectorAll('ion-input')].find(

@@ -4,6 +4,7 @@ import { SecurityManagerService } from '../../../../../common/permissions/securi
 import { LoadedRecord } from '../../../../core/async/loaded-record';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { notSaved } from '../not-saved';
 
 export type OutletField = 'name' | 'code' | 'email' | 'website';
@@ -24,16 +25,29 @@ export class EditedOutlet {
   readonly record = this.outlet.record;
   /** As the service knows it. */
   readonly name = signal<string | null>(null);
+  /** Shown from the start, also above what is not its record. */
+  readonly heading = signal('');
   readonly isJudged = signal(false);
   private readonly isSaving = signal(false);
+  readonly changes = askAboutChanges(() => this.record());
   readonly canSave = computed(() => !!this.record() && !this.isSaving());
+
+  constructor() {
+    // Without it the screen does its work all the same.
+    this.resource
+      .get()
+      .then((outlet) => this.heading.update((name) => name || (outlet?.name ?? '')))
+      .catch(() => undefined);
+  }
 
   /** What was entered gives way to the record, once that has come. */
   async load(): Promise<void> {
     const read = () => this.resource.get();
     const isRead = await this.work.read(() => this.outlet.load(this.params['companyId'], read));
     if (!isRead) return;
+    this.changes.settle();
     this.name.set(this.record()?.name ?? null);
+    this.heading.set(this.name() ?? '');
     this.isJudged.set(false);
   }
 
@@ -49,7 +63,11 @@ export class EditedOutlet {
     if (REQUIRED.some((field) => !record[field]?.trim())) return false;
     this.isSaving.set(true);
     const update = () => this.resource.update(withoutBlanks(record));
-    await this.work.change(update, notSaved('the record'), undefined, { covers: false });
+    const isSaved = await this.work.change(update, notSaved('the record'), undefined, {
+      covers: false,
+    });
+    // Somebody may have typed meanwhile.
+    if (isSaved) this.changes.settle(record);
     this.isSaving.set(false);
     return true;
   }

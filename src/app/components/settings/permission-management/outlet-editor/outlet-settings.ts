@@ -5,6 +5,7 @@ import { SecurityManagerService } from '../../../../../common/permissions/securi
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { notSaved } from '../not-saved';
 
 /** The outlet's settings, of which one group shows. */
@@ -18,6 +19,7 @@ export class OutletSettings {
   readonly groupId = signal<string | null>(null);
   /** Those of the chosen group, with what was entered. */
   readonly settings = new LoadedList<CompanySetting>();
+  private readonly changes = askAboutChanges(() => this.settings.entries());
   /** Nothing is stored for a group whose settings are not there. */
   readonly canSave = computed(() => !this.groupId() || !!this.settings.entries());
 
@@ -27,9 +29,11 @@ export class OutletSettings {
   }
 
   async choose(groupId: string): Promise<void> {
+    if (!(await this.changes.mayReplace())) return;
     this.groupId.set(groupId);
     const read = () => this.client.getCompanySettings(this.companyId, groupId);
     await this.work.read(() => this.settings.load(groupId, read));
+    this.changes.settle();
   }
 
   enter(place: number, value: string): void {
@@ -41,9 +45,10 @@ export class OutletSettings {
   async save(): Promise<void> {
     if (!this.canSave()) return;
     const settings = this.settings.entries() ?? [];
-    await this.work.change(
+    const isSaved = await this.work.change(
       () => this.client.saveCompanySettings(this.companyId, this.groupId(), settings),
       notSaved('the settings'),
     );
+    if (isSaved) this.changes.settle();
   }
 }

@@ -15,6 +15,7 @@ import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { LongList } from '../../../../core/widgets/long-list';
+import { RecordName } from '../../../../core/widgets/record-name';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
 import { DoneButton } from '../../done-button';
@@ -44,6 +45,7 @@ addIcons({ addOutline });
     IonList,
     LoadState,
     LongList,
+    RecordName,
     RowAction,
   ],
   providers: [ScreenWork, rolePermissionProviders],
@@ -55,11 +57,21 @@ export class CorporateRoleEditController {
   protected readonly permissions = inject(RolePermissions);
   /** The code of the corporate. */
   protected readonly title = signal('');
+  protected readonly name = signal('');
 
   constructor() {
-    const corporate = inject(SecurityManagerService).getCorporate(inject(EditedRole).corporateId);
-    // Without it the screen does its work all the same.
-    corporate.then((record) => this.title.set(record?.code ?? '')).catch(() => undefined);
+    const client = inject(SecurityManagerService);
+    const { corporateId, roleId } = inject(EditedRole);
+    // Without them the screen does its work all the same.
+    client
+      .getCorporate(corporateId)
+      .then((record) => this.title.set(record?.code ?? ''))
+      .catch(() => undefined);
+    client
+      .getCorporateRolesResource(corporateId)
+      .query()
+      .then((roles) => this.name.set(roles.find(({ id }) => id === roleId)?.description ?? ''))
+      .catch(() => undefined);
     void this.permissions.load();
   }
 }

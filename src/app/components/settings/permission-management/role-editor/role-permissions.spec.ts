@@ -80,9 +80,15 @@ describe('the permissions of a role', () => {
     screen.server.on(`GET ${ROLE}/views`, [{ id: 3, loader: 'LedgerView' }]);
     await permissions.load();
     permissions.stage({ title: 'Other', body: {} });
+    TestBed.tick();
+    permissions.stage({ title: 'Third', body: {} });
+    screen.dialogs.answers['Discard Changes'] = ['Cancel', 'Discard'];
+    await permissions.choose(ALERTS);
+    expect([titles(), staged()]).toEqual([['LedgerView'], ['Other', 'Third']]);
     const answer = later();
     screen.server.on(`GET ${ROLE}/alerts`, answer.promise);
     const choosing = permissions.choose(ALERTS);
+    await settled();
     expect([titles(), staged()]).toEqual([undefined, []]);
     answer.resolve(status(500));
     await choosing;

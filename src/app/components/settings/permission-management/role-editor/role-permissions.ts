@@ -2,6 +2,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { isRefusal, refusalText } from '../../../../core/server/refusal';
 import { ifThere } from '../../../../core/server/stored-record';
 import { ActionGroupPermissions, ActionPermissions } from './kinds/action-permissions';
@@ -32,12 +33,13 @@ export class RolePermissions {
   readonly kind = signal(this.kinds[0]);
   readonly assigned = new LoadedList<AssignedPermission>();
   readonly staged = signal<readonly StagedPermission[]>([]);
+  private readonly changes = askAboutChanges(() => this.staged().map(({ title }) => title));
   /** Nothing covers the screen meanwhile. */
   readonly isRemoving = signal(false);
 
   async choose(kindId: string): Promise<void> {
     const kind = this.kinds.find(({ id }) => id === kindId)!;
-    if (kind === this.kind()) return;
+    if (kind === this.kind() || !(await this.changes.mayReplace())) return;
     this.kind.set(kind);
     this.assigned.clear();
     this.staged.set([]);
@@ -60,15 +62,15 @@ export class RolePermissions {
     if (!id || this.isRemoving()) return;
     const kind = this.kind();
     this.isRemoving.set(true);
-    await this.work.change(
+    const isRemoved = await this.work.change(
       () => ifThere(kind.remove(removalId)),
       (failure) => errorPopup(refusalText(failure, 'The permission could not be removed.')),
-      async () => {
-        if (kind !== this.kind()) return;
-        if (await this.work.read(() => this.refresh())) this.staged.set([]);
-      },
+      undefined,
       { covers: false },
     );
+    if (isRemoved && kind === this.kind() && (await this.work.read(() => this.refresh()))) {
+      this.staged.set([]);
+    }
     this.isRemoving.set(false);
   }
 

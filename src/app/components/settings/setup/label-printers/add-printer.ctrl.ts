@@ -35,6 +35,7 @@ import { AppLocale } from '../../../../core/format/app-locale';
 import { userLocaleDate } from '../../../../core/format/locale-dates';
 import { FrameTitle } from '../../../../core/frame/title-bar';
 import { TrackService } from '../../../../core/log/track.service';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { refusalText } from '../../../../core/server/refusal';
 import { ApplicationVersion } from '../../../../core/startup/application-version';
 import { Fault } from '../../../../core/widgets/fields/fault';
@@ -124,6 +125,11 @@ export class AddPrinterCtrl {
     return step !== 'labels' && !!this.printer();
   });
 
+  private readonly changes = askAboutChanges(() => {
+    const { name, topOffSet, leftOffset } = this.printer() ?? {};
+    return this.printer() && [name, topOffSet, leftOffset, this.labelStock()?.id];
+  });
+
   constructor() {
     inject(ZebraWifiService).init();
     // A link that drops is told of by the transport alone.
@@ -140,6 +146,8 @@ export class AddPrinterCtrl {
 
   protected async connect(device: FoundPrinter): Promise<void> {
     const isConnected = await this.connectToDevice(device);
+    // Another printer has a name of its own.
+    if (isConnected) this.changes.settle();
     if (isConnected) this.connectedTo.set(device.identifier);
     else if (this.connectedTo() === device.identifier) this.connectedTo.set(null);
     const printer = this.printer();
@@ -230,6 +238,7 @@ export class AddPrinterCtrl {
 
   private openList(): void {
     if (this.work.isOver) return;
+    this.changes.settle();
     const { companyId } = this.outlet;
     void this.states.go('tab.labelPrintersSetup', { companyId }, { location: 'replace' });
   }

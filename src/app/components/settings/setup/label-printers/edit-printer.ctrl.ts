@@ -162,7 +162,8 @@ export class EditPrinterController {
       title: 'Printer Configuration',
       text: 'Are you sure you want to factory reset printer configuration?',
     };
-    if (!(await this.dialogs.confirm(question, { no: 'No', yes: 'Yes' }))) return;
+    if (!(await this.dialogs.confirm(question, { no: 'No', yes: 'Yes', destructive: true })))
+      return;
     const way = await this.send('resetPrinterConfig', (printer) => printer.resetPrinterConfig());
     if (way) await this.restartPrinter(way);
   }
@@ -172,7 +173,8 @@ export class EditPrinterController {
       title: 'Network Configuration',
       text: 'Are you sure you want to factory reset printer network configuration: Bluetooth, IP and WLAN',
     };
-    if (!(await this.dialogs.confirm(question, { no: 'No', yes: 'Yes' }))) return;
+    if (!(await this.dialogs.confirm(question, { no: 'No', yes: 'Yes', destructive: true })))
+      return;
     const way = await this.send('resetNetworkConfig', (printer) => printer.resetNetworkConfig());
     if (!way) return;
     this.edited.change({ printerAddress: NO_ADDRESS });

@@ -5,6 +5,7 @@ import { onlyFields } from '../../../../../common/record-json';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { refusalText } from '../../../../core/server/refusal';
 import { PrinterService } from '../../../../domain/printing/printer.service';
 import { EditorLog } from './editor-log';
@@ -27,6 +28,15 @@ export class EditedPrinter {
   /** Null while the outlet has no such printer, and nobody has touched the switch. */
   readonly isDefault = signal<boolean | null>(null);
   readonly isAutoConnect = signal<boolean | null>(null);
+
+  private readonly changes = askAboutChanges(
+    () => {
+      const { name, topOffSet, leftOffset } = this.record() ?? {};
+      const marks = [this.labelStock()?.id, this.isDefault(), this.isAutoConnect()];
+      return this.record() && [name, topOffSet, leftOffset, ...marks];
+    },
+    { endsWithOutlet: true },
+  );
 
   show(printer: LabelPrinter): void {
     this.record.set({
@@ -58,6 +68,7 @@ export class EditedPrinter {
     const marked = (id: string | null) => (id ? id === loaded?.id : null);
     this.isDefault.set(marked(this.registry.getDefaultPrinterId(companyId)));
     this.isAutoConnect.set(marked(this.registry.getAutoConnectPrinterId(companyId)));
+    this.changes.settle();
     return !!loaded;
   }
 
@@ -84,6 +95,7 @@ export class EditedPrinter {
       void this.dialogs.alert(errorPopup(refusalText(error, 'Error updating printer')));
       return false;
     }
+    this.changes.settle();
     this.log.debug('updatePrinter', 'Printer', data);
     const { registry } = this;
     const defaultId = registry.getDefaultPrinterId(companyId);

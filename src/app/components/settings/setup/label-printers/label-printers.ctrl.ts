@@ -114,7 +114,12 @@ export class LabelPrintersController {
       text: `Are you sure you want to delete "${printer.name ?? ''}" printer?`,
       buttons: [
         { text: 'Cancel' },
-        { text: 'Delete', main: true, tapped: () => void this.doDeletePrinter(printer) },
+        {
+          text: 'Delete',
+          main: true,
+          destructive: true,
+          tapped: () => void this.doDeletePrinter(printer),
+        },
       ],
     });
   }

@@ -22,6 +22,7 @@ import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { guardFromDoubleTap } from '../../../../core/dialogs/double-tap-guard';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { PassDataService } from '../../../../core/navigation/hand-over';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { SendOnce } from '../../../../core/server/send-once';
@@ -84,6 +85,14 @@ export class LocationSetupCtrl implements ScreenMoments {
   protected readonly locations = computed(() => this.list.entries()?.toSorted(byName));
   protected readonly isAdding = signal(false);
   protected readonly newName = signal('');
+
+  constructor() {
+    askAboutChanges(() => ({ name: this.isAdding() && this.newName().trim() }));
+  }
+
+  left(): void {
+    this.newName.set('');
+  }
 
   beforeEnter(): void {
     // Another screen may have changed the outlet.

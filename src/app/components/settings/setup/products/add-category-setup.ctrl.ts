@@ -6,6 +6,7 @@ import {
 } from '../../../../../common/inventory/product-categories.service';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { AddOnce } from '../../../../core/server/add-once';
 import { DoneButton } from '../../done-button';
 import { FormSaving } from '../form-saving';
@@ -44,6 +45,10 @@ export class NewCategorySetupCtrl {
     () => this.siblings(),
   );
   protected readonly draft = signal<CategoryDraft>({ description: '', code: '' });
+
+  constructor() {
+    askAboutChanges(() => this.draft());
+  }
 
   protected async addNewCategory(): Promise<void> {
     const draft = this.draft();

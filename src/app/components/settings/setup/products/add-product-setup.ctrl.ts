@@ -7,6 +7,7 @@ import {
 } from '../../../../../common/inventory/inventory-product.service';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { AddOnce } from '../../../../core/server/add-once';
 import { DoneButton } from '../../done-button';
@@ -51,6 +52,10 @@ export class NewProductSetupCtrl implements ScreenMoments {
       }),
   );
   protected readonly draft = signal(EMPTY_PRODUCT);
+
+  constructor() {
+    askAboutChanges(() => this.draft());
+  }
 
   beforeEnter(): void {
     void this.units.load();

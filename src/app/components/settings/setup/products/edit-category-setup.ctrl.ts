@@ -8,6 +8,7 @@ import { onlyFields } from '../../../../../common/record-json';
 import { LoadedRecord } from '../../../../core/async/loaded-record';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { DoneButton } from '../../done-button';
@@ -47,6 +48,10 @@ export class CategoryDetailSetupCtrl implements ScreenMoments {
   protected readonly place = inject(ProductSetupPlace);
   protected readonly category = new LoadedRecord<CategorySetUp>();
   protected readonly draft = signal<CategoryDraft>({ description: '', code: '' });
+
+  constructor() {
+    askAboutChanges(() => this.category.record() && this.draft());
+  }
 
   beforeEnter(): void {
     void this.load();

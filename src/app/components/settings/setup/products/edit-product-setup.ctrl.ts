@@ -8,6 +8,7 @@ import { onlyFields, sentAsText } from '../../../../../common/record-json';
 import { LoadedRecord } from '../../../../core/async/loaded-record';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { DoneButton } from '../../done-button';
@@ -49,6 +50,10 @@ export class ProductDetailSetupCtrl implements ScreenMoments {
   protected readonly place = inject(ProductSetupPlace);
   protected readonly product = new LoadedRecord<ProductSetUp>();
   protected readonly draft = signal(EMPTY_PRODUCT);
+
+  constructor() {
+    askAboutChanges(() => this.product.record() && this.draft());
+  }
 
   beforeEnter(): void {
     void this.units.load();

@@ -166,7 +166,7 @@ export class ProductCategorySetupCtrl implements ScreenMoments {
     work: () => Promise<void>,
     failure: { title?: string; text: string },
   ): Promise<void> {
-    const answers = { no: 'Cancel', yes: 'OK' };
+    const answers = { no: 'Cancel', yes: 'OK', destructive: true };
     if (!(await this.dialogs.confirm({ ...question, closesWithScreen: true }, answers))) return;
     if (await this.work.change(work, failure)) await this.loadLevel();
   }

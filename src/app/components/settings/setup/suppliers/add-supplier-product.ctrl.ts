@@ -15,6 +15,7 @@ import {
 } from '../../../../../common/transactions/supplier-records.service';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { AddOnce } from '../../../../core/server/add-once';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
@@ -64,6 +65,10 @@ export class NewSupplierProductSetupCtrl implements ScreenMoments {
   protected readonly found = signal<readonly FoundProduct[]>([]);
   protected readonly productId = signal('');
   protected readonly draft = signal(EMPTY_TERMS);
+
+  constructor() {
+    askAboutChanges(() => ({ ...this.draft(), product: this.productId() }));
+  }
 
   beforeEnter(): void {
     void this.work.cover(() => this.units.load());

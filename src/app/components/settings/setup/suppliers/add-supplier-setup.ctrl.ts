@@ -6,6 +6,7 @@ import {
 } from '../../../../../common/transactions/supplier-records.service';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { AddOnce } from '../../../../core/server/add-once';
 import { DoneButton } from '../../done-button';
 import { FormSaving } from '../form-saving';
@@ -45,6 +46,10 @@ export class NewSupplierSetupCtrl {
   );
   protected readonly form = inject(FormSaving);
   protected readonly draft = signal<SupplierDraft>(EMPTY_SUPPLIER);
+
+  constructor() {
+    askAboutChanges(() => this.draft());
+  }
 
   protected async addNewSupplier(): Promise<void> {
     const { companyId } = this.place;

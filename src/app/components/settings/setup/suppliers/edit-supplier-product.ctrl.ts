@@ -8,6 +8,7 @@ import {
 import { LoadedRecord } from '../../../../core/async/loaded-record';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { DoneButton } from '../../done-button';
@@ -57,6 +58,10 @@ export class SupplierProductDetailSetupCtrl implements ScreenMoments {
   protected readonly place = inject(SupplierPlace);
   protected readonly product = new LoadedRecord<SupplierProduct>();
   protected readonly draft = signal(EMPTY_TERMS);
+
+  constructor() {
+    askAboutChanges(() => this.product.record() && this.draft());
+  }
 
   beforeEnter(): void {
     void this.units.load();

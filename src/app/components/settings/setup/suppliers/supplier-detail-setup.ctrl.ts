@@ -13,6 +13,7 @@ import { LoadedRecord } from '../../../../core/async/loaded-record';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { DoneButton } from '../../done-button';
@@ -56,6 +57,13 @@ export class SupplierDetailSetupCtrl implements ScreenMoments {
   protected readonly place = inject(SupplierPlace);
   protected readonly supplier = new LoadedRecord<SupplierRecord>();
   protected readonly draft = signal<SupplierDraft>({});
+
+  constructor() {
+    askAboutChanges(() => {
+      const stored = this.supplier.record();
+      return stored && { ...stored, ...this.draft() };
+    });
+  }
 
   beforeEnter(): void {
     void this.getSupplierDetails();

@@ -93,7 +93,8 @@ export class SupplierProductSetupCtrl implements ScreenMoments {
     const { companyId, supplierId } = this.place;
     const text = `Are you sure you want to delete product ${productDescription ?? ''}?`;
     const question = { title: 'Deleting Product', text, closesWithScreen: true };
-    if (!(await this.dialogs.confirm(question, { no: 'Cancel', yes: 'OK' }))) return;
+    if (!(await this.dialogs.confirm(question, { no: 'Cancel', yes: 'OK', destructive: true })))
+      return;
     const list = () => this.client.products(companyId, supplierId);
     const isDeleted = await this.work.change(
       () => deleteOrMiss(this.client.deleteProduct(companyId, supplierId, id), id, list),

@@ -95,7 +95,8 @@ export class SupplierSetupCtrl implements ScreenMoments {
     const { companyId } = this;
     const text = `Are you sure you want to discontinue supplier ${name}?`;
     const question = { title: 'Deleting Supplier', text, closesWithScreen: true };
-    if (!(await this.dialogs.confirm(question, { no: 'Cancel', yes: 'OK' }))) return;
+    if (!(await this.dialogs.confirm(question, { no: 'Cancel', yes: 'OK', destructive: true })))
+      return;
     const list = () => this.client.suppliers(companyId);
     const isDeleted = await this.work.change(
       () => deleteOrMiss(this.client.deleteSupplier(companyId, id), id, list),

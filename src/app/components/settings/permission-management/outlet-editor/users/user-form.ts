@@ -19,6 +19,7 @@ import type { OutletUser } from '../../../../../../common/employees/employee-rec
 import { Dialogs } from '../../../../../core/dialogs/dialogs';
 import { guardFromDoubleTap } from '../../../../../core/dialogs/double-tap-guard';
 import { ScreenWork } from '../../../../../core/dialogs/screen-work';
+import { askAboutChanges } from '../../../../../core/navigation/form-changes';
 import { AddOnce } from '../../../../../core/server/add-once';
 import { ChoiceField } from '../../../../../core/widgets/fields/choice-field';
 import { NotLoaded } from '../../../../../core/widgets/not-loaded';
@@ -72,6 +73,8 @@ export class UserForm {
   protected readonly entries = signal<UserEntries>({});
   protected readonly isJudged = signal(false);
 
+  private readonly changes = askAboutChanges(() => enteredUser(this.user, this.entries()));
+
   constructor() {
     effect(() => {
       const slide = this.slide();
@@ -113,11 +116,14 @@ export class UserForm {
     this.slide.update((slide) => slide + steps);
   }
 
-  /** False on the first slide, from which the form may close. */
-  stepBack(): boolean {
-    if (this.slide() === 0) return false;
-    this.move(-1);
-    return true;
+  /** From its first slide the form closes, unless somebody goes on with what is entered; from others it leads back. */
+  async stepBack(): Promise<void> {
+    if (this.slide() > 0) this.move(-1);
+    else await this.close();
+  }
+
+  protected async close(): Promise<void> {
+    if (await this.changes.mayReplace()) this.users.close();
   }
 
   protected async save(): Promise<void> {

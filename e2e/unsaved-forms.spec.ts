@@ -1,0 +1,58 @@
+import { popup } from './support/gestures';
+import { expect, test } from './support/test';
+
+test('what is typed into a form goes no way without a question, and an untouched form goes without one', async ({
+  page,
+  signIn,
+}) => {
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  const bank = page.getByLabel('Bank Name');
+  const banking = page.locator('staff-detail ion-item').filter({ hasText: 'Banking' });
+  const question = popup(page).filter({ hasText: 'not saved yet, and will be lost' });
+  const fromMenu = async (...entries: string[]) => {
+    await button('Menu').tap();
+    for (const entry of entries) {
+      await page.locator('ion-menu').getByText(entry, { exact: true }).tap();
+    }
+  };
+  const openBanking = async () => {
+    await fromMenu('Staff', 'Staff Records');
+    await page.getByText('Aisha Bello').tap();
+    await banking.tap();
+  };
+  await signIn('manager@harbour.test', { device: 'android' });
+  await openBanking();
+  await expect(page.getByText('Aisha Bello')).toBeVisible();
+  const known = await bank.inputValue();
+  await bank.fill('Harbour Savings');
+
+  const ways = {
+    arrow: () => button('Back').tap(),
+    phone: () => page.evaluate(() => simulatedPhone.app.pressBack()),
+    browser: () => page.goBack({ timeout: 2000 }).catch(() => undefined),
+    home: () => button('Home').tap(),
+    address: () => page.evaluate(() => void (location.hash = '#/tab/inbox')),
+  };
+  for (const [name, leave] of Object.entries(ways)) {
+    await test.step(name, async () => {
+      await leave();
+      await question.getByRole('button', { name: 'Cancel' }).tap();
+      await expect(question).toBeHidden();
+      await expect(bank).toHaveValue('Harbour Savings');
+    });
+  }
+  await bank.fill(known);
+  await button('Back').tap();
+  await banking.tap();
+  await bank.fill('Harbour Savings');
+  await button('Home').tap();
+  await question.getByRole('button', { name: 'Discard' }).tap();
+  await openBanking();
+  await expect(bank).toHaveValue(known);
+  await bank.fill('Quay Bank');
+  await button('Save').tap();
+  await banking.tap();
+  await expect(bank).toHaveValue('Quay Bank');
+  await button('Home').tap();
+  await expect(bank).toBeHidden();
+});
