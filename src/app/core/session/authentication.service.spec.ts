@@ -188,7 +188,7 @@ describe('signing in and out', () => {
     expect(stored('PIN', 'currentPersonId')).toEqual([null, '8']);
   });
 
-  it('keeps the currency on screen when another answer comes too late or is empty', async () => {
+  it('shows the currency of the outlet, whose answer may be overtaken, and none without one', async () => {
     const first = later<unknown>();
     server.on(CURRENCY, first.promise);
     await login();
@@ -202,7 +202,7 @@ describe('signing in and out', () => {
       .on(CONTEXT, { companyId: '13', corporateId: '3' })
       .on('GET cash/companyCurrency/13', null);
     await login();
-    expect(TestBed.inject(CurrencyLoadService).symbol()).toBe('€');
+    expect(TestBed.inject(CurrencyLoadService).symbol()).toBe('');
   });
 
   it('removes what makes the device signed in, twice without harm', async () => {
