@@ -5,6 +5,8 @@ export default defineConfig({
   testDir: 'e2e',
   globalSetup: './e2e/support/build-app.ts',
   fullyParallel: true,
+  // They mostly wait.
+  workers: '75%',
   reporter: 'list',
   // A step that hangs ends its test soon. A whole job may take long on a machine that does other work too.
   timeout: 180_000,
