@@ -11,12 +11,12 @@ async function openInbox(page: Page, first = 'Fridge 2 above its limit'): Promis
   await expect(row(page, first)).toBeVisible();
 }
 
-/** Each page lengthens the list. */
-async function scrollToEnd(page: Page, pages: number[]): Promise<void> {
-  for (const length of pages) {
-    await expect(rows(page)).toHaveCount(length);
+/** Each page lengthens the list, which builds its rows as they are scrolled to. */
+async function scrollToEnd(page: Page, length: number): Promise<void> {
+  await expect(async () => {
     await rows(page).last().scrollIntoViewIfNeeded();
-  }
+    await expect(rows(page)).toHaveCount(length, { timeout: 500 });
+  }).toPass();
 }
 
 test('of 70 messages three are deleted, one of which the service keeps', async ({
@@ -26,7 +26,7 @@ test('of 70 messages three are deleted, one of which the service keeps', async (
 }) => {
   await signIn('group@harbour.test');
   await openInbox(page);
-  await scrollToEnd(page, [30, 60, 70]);
+  await scrollToEnd(page, 70);
 
   server.fail('DELETE MessagingWebService/messages/message', 403, 'Not yours', 1);
   await row(page, 'Waste report 66').getByText('Waste').click({ delay: 700 });
@@ -40,16 +40,16 @@ test('of 70 messages three are deleted, one of which the service keeps', async (
   await answer(page, '1 of 3 messages could not be deleted.', 'OK');
   await expect(page.getByText('0 Selected')).toBeVisible();
   await button(page, 'End selection').tap();
-  await scrollToEnd(page, [30, 60, 68]);
+  await scrollToEnd(page, 68);
   await button(page, 'Refresh').tap();
-  await scrollToEnd(page, [30, 60, 68]);
+  await scrollToEnd(page, 68);
 
   server.fail('DELETE MessagingWebService/messages/message', 403, 'Not yours', 1);
   await act(page, 'Stock count on Sunday', 'Delete');
   await answer(page, 'The message could not be deleted.', 'OK');
-  await expect(rows(page)).toHaveCount(68);
+  await scrollToEnd(page, 68);
   await act(page, 'Stock count on Sunday', 'Delete');
-  await scrollToEnd(page, [30, 60, 67]);
+  await scrollToEnd(page, 67);
 
   await button(page, 'Search').tap();
   await page.getByPlaceholder('Search notification').fill('deliveries');

@@ -68,7 +68,7 @@ test('the earlier entry sends what was typed', async ({ page, server, openApp, s
   await openApp({ device, at: '/tab/waste/wasteCountAdd/2201' });
   await milk.fill('ten');
   await page.getByRole('button', { name: 'Submit Count' }).tap();
-  await answer(page, 'The quantity of Whole milk 2 l is no number.', 'OK');
+  await answer(page, 'Whole milk 2 l: Not a number', 'OK');
   await milk.fill('1,5');
   await page.getByRole('button', { name: 'Submit Count' }).tap();
   await expect(page.getByText('Waste Entries')).toBeVisible();

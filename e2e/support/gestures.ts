@@ -29,6 +29,7 @@ async function asQuickTaps(page: Page, taps: () => Promise<void>): Promise<void>
 
 /** Opens something with a double tap: its second tap comes when what it opened shows already. */
 export async function doubleTap(page: Page, button: Locator, opened: Locator): Promise<void> {
+  await button.tap({ trial: true }); // waits until it takes taps
   const { x, y, width, height } = (await button.boundingBox())!;
   await asQuickTaps(page, async () => {
     await button.tap();

@@ -18,8 +18,8 @@ interface WellnessResult {
   time: number;
 }
 
-/** The other outlets have no questionnaire. */
-export function sampleWellness(now: Dayjs) {
+/** The other outlets have no questionnaire. All answers are of the day that began at `dayStart`, however early it is. */
+export function sampleWellness(now: Dayjs, dayStart: number) {
   const questionnaires: Questionnaire[] = [HARBOUR.bakery, PRAIRIE.downtown].map(
     (companyId, index) => questionnaire(companyId, 73_000 + index * 100),
   );
@@ -29,7 +29,7 @@ export function sampleWellness(now: Dayjs) {
     personId,
     checkedByUser: '3301',
     checkPassed,
-    time: now.subtract(hoursAgo, 'hour').valueOf(),
+    time: Math.max(now.subtract(hoursAgo, 'hour').valueOf(), dayStart + index),
   });
   const results: WellnessResult[] = [
     result('3303', true, 4, 0),

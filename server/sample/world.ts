@@ -112,7 +112,7 @@ export class World {
     this.now,
     dayStart(this.settings[HARBOUR.bakery], this.now),
   );
-  readonly wellness = sampleWellness(this.now);
+  readonly wellness = sampleWellness(this.now, dayStart(this.settings[HARBOUR.bakery], this.now));
   /** What managers keep about their staff. */
   readonly staffRecords = sampleStaff(this.people, this.rosterSections, this.now);
   readonly logbooks = sampleLogbooks(this.now);
