@@ -108,8 +108,21 @@ test('a diary entry with colour and link outlives a failure, and looks the same 
   expect(logbooks.diary).toHaveLength(before + 1);
   await page.getByRole('button', { name: 'Actions' }).first().tap();
   await page.getByRole('button', { name: 'Edit' }).first().tap();
-  await expect(page.getByRole('button', { name: 'Edit' })).toBeVisible();
+  const edit = page.getByRole('button', { name: 'Edit' });
+  await expect(edit).toBeVisible();
   await looksAsWritten();
+
+  const colour = page.locator('ion-select').filter({ has: page.getByLabel('Colour') });
+  await edit.tap();
+  await text.press('ControlOrMeta+a');
+  await expect(colour).toContainText('Red');
+  await text.press('ArrowRight');
+  await choose(page, 'Colour', 'Black');
+  await page.keyboard.type(' for Friday');
+  await text.press('ControlOrMeta+a');
+  await expect(colour).toContainText('Mixed');
+  await choose(page, 'Colour', 'Red');
+  await expect(colour).toContainText('Red');
 });
 
 test('an incident is written down once, found by its text, and closed later', async ({

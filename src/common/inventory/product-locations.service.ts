@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../api.service';
 import { ServerHttp } from '../http/server-http';
-import { idAsReceived } from '../record-json';
+import { idAs, idAsReceived } from '../record-json';
 import type { CommandAnswer } from '../transactions/transaction-records';
 
 export interface LocationRecord {
@@ -86,11 +86,11 @@ export class ProductLocationsClient {
   }
 
   /** The tree in which the outlet files its products; null when it has none. */
-  async categoryTreeId(outletId: string): Promise<string | null> {
+  async categoryTree(outletId: string): Promise<{ id: string } | null> {
     const { data } = await this.http.get<{ categoryTreeId?: string | null } | null>(
       this.url('config', outletId),
     );
-    return data?.categoryTreeId || null;
+    return data?.categoryTreeId ? idAs('id', data, 'categoryTreeId') : null;
   }
 
   private async list<T>(kind: string, outletId: string): Promise<T[]> {

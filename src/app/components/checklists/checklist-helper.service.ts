@@ -7,6 +7,7 @@ import { JobService } from '../../../common/employees/job.service';
 import { PermissionService } from '../../../common/permissions/permission.service';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { LoadedList } from '../../core/async/loaded-list';
+import { fullName } from '../../core/format/full-name';
 import type { OpenTask } from '../../domain/checklists/open-task';
 import { OutletChoice } from '../../domain/outlets/outlet-choice';
 
@@ -81,10 +82,7 @@ export class ChecklistHelperService {
           false,
           true,
         );
-        return staff.map((person) => ({
-          ...person,
-          description: `${person.firstName} ${person.lastName}`,
-        }));
+        return staff.map((person) => ({ ...person, description: fullName(person) }));
       }),
     ];
   }

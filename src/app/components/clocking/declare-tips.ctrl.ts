@@ -12,6 +12,7 @@ import { TipsService } from '../../../common/tips/tips.service';
 import { inTime } from '../../core/async/in-time';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { errorPopup } from '../../core/dialogs/error-popup';
+import { fullName } from '../../core/format/full-name';
 import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
 import { type CompanySetting, CompanySettings } from '../../core/server/company-settings.service';
 import { AS_THEMSELVES } from '../../core/session/hand-back';
@@ -160,11 +161,9 @@ export class DeclareTipsController {
       await this.dialogs.alert(errorPopup(NO_MANAGERS));
       return true;
     }
-    const { firstName, lastName } = this.employee();
-    const name = [firstName, lastName].filter(Boolean).join(' ');
     const manager = await this.signoff.sign({
       title: 'Under-Declared Tips Signoff',
-      message: `${name} is declaring total take-home tips of ${this.tipAmount() ?? ''}`,
+      message: `${fullName(this.employee())} is declaring total take-home tips of ${this.tipAmount() ?? ''}`,
       employees: managers,
     });
     if (!manager || !this.here.shown()) return true;

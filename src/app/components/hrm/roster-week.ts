@@ -108,6 +108,14 @@ export class RosterWeek {
     if (isLatest()) this.failed.set(!hasDays || !hasRoster);
   }
 
+  /**
+   * After a change whose form may have been left before the answer: whoever has gone back to the roster sees it as it was
+   * before, and might change it once more.
+   */
+  loadIfLeft(isFormLeft: boolean): void {
+    if (isFormLeft) void this.load();
+  }
+
   /** Also to be called after an answer to one of them. False when they could not be loaded. */
   async getRosterPendingRequests(): Promise<boolean> {
     const { startDate, endDate } = this.roster() ?? {};

@@ -13,16 +13,23 @@ interface LogPage<Row> {
 export class LogRows<Row extends { id: string }> extends LoadedRecord<LogPage<Row>> {
   private readonly work = inject(ScreenWork);
   private readonly deletion = inject(LogDeletion);
+  private outletId!: string;
   private read!: () => Promise<LogPage<Row>>;
 
   /** The ids of the rows that show whole. */
   readonly expanded = signal<readonly string[]>([]);
 
   async show(outletId: string, read: () => Promise<LogPage<Row>>): Promise<void> {
+    this.outletId = outletId;
     this.read = read;
     this.clear();
     this.expanded.set([]);
     await this.work.read(() => this.load(outletId, read));
+  }
+
+  /** For another try: asks for what was asked for last, whatever the fields say by now. */
+  async again(): Promise<void> {
+    await this.show(this.outletId, this.read);
   }
 
   toggle({ id }: Row): void {

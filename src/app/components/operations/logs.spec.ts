@@ -88,6 +88,18 @@ describe('a log', () => {
     expect(asked()).toMatchObject({ companyList: '8', toDate: '2027-03-09' });
   });
 
+  it('of incidents is asked for the same again, though another text stands in the search', async () => {
+    await screen.open(IncidentLogCtrl);
+    await search('oil');
+    screen.server.on(INCIDENTS, () => status(503));
+    TestBed.inject(EventBus).emit('companyChanged', '8');
+    await screen.ready();
+    const failed = asked();
+    await screen.tap('Try Again');
+    expect(asked()).toEqual(failed);
+    expect(asked()).toMatchObject({ companyList: '8', incidentDate: '2027-03-02' });
+  });
+
   it.each([
     ['diary', DIARY, ManagerDiaryCtrl, { entryHtml: 'Oil', entryDate: '2027-03-09' }, null, true],
     ['incidents', INCIDENTS, IncidentLogCtrl, { details: 'Oil' }, 0, 1],

@@ -1,5 +1,6 @@
 import type { ClockedPerson } from '../../../common/clocking/clock-records';
 import type { PersonWellness } from '../../../common/wellness/wellness-records';
+import { fullName } from '../../core/format/full-name';
 
 /** A member of staff as the dashboard and its chooser list them. */
 export interface StaffWellness {
@@ -16,7 +17,7 @@ export function staffFrom(statuses: readonly PersonWellness[]): StaffWellness[] 
   return statuses
     .filter(({ person }) => person)
     .map(({ person, lastClockEvent, wellnessCheckResultList }) => {
-      const name = [person.firstName, person.lastName].filter(Boolean).join(' ');
+      const name = fullName(person);
       const results = wellnessCheckResultList ?? [];
       return {
         name,

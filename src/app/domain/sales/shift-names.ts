@@ -3,6 +3,7 @@ import { forgetWithPerson } from '../../../common/http/default-headers';
 import { RosterSectionsService } from '../../../common/hrm/roster-sections.service';
 import type { WorkedShift } from '../../../common/sales/sales-day-records';
 import { EmployeeService } from '../employees/employee.service';
+import { fullName } from '../../core/format/full-name';
 
 const LOADING = 'Loading';
 const ERROR = 'Error';
@@ -17,8 +18,7 @@ export class ShiftNames {
   private readonly sections = inject(RosterSectionsService);
 
   private readonly employeeMap = new NameMap(async (id) => {
-    const employee = (await this.employees.getEmployee(id).$promise) as EmployeeName;
-    return `${employee.firstName ?? ''} ${employee.lastName ?? ''}`.trim();
+    return fullName((await this.employees.getEmployee(id).$promise) as EmployeeName);
   });
   private readonly sectionMap = new NameMap(
     async (id) => (await this.sections.getSection(id))?.description,

@@ -18,6 +18,7 @@ import {
   informationCircleOutline,
 } from 'ionicons/icons';
 import { POPUP } from '../../core/dialogs/popup-token';
+import { fullName } from '../../core/format/full-name';
 import { LocalizationTranslatePipe } from '../../core/vocabulary/localization-translate.pipe';
 import type { Employee } from '../employees/employee.service';
 import { AuthenticationService } from './authentication.service';
@@ -64,9 +65,7 @@ export class SignoffDialog {
     });
   }
 
-  protected name({ firstName, lastName }: Employee): string {
-    return [firstName, lastName].filter(Boolean).join(' ');
-  }
+  protected readonly name = fullName;
 
   protected add(digit: string): void {
     this.passCode.update((typed) => (typed.length < PIN_LENGTH ? typed + digit : typed));

@@ -12,6 +12,7 @@ import { totalOf } from '../../../core/format/amounts';
 import { CurrencyLoadService } from '../../../core/format/currency-load.service';
 import { MomentFormatPipe } from '../../../core/format/display.pipes';
 import { DayPartsService } from './day-parts.service';
+import { fullName } from '../../../core/format/full-name';
 
 /**
  * What somebody has sold and owes, with the reckoning behind it. What is marked as `name` stands in the name's place:
@@ -35,17 +36,13 @@ export class SessionCard {
   readonly isCurrent = input(false, { transform: booleanAttribute });
 
   protected readonly symbol = inject(CurrencyLoadService).symbol;
-  protected readonly name = computed(() => nameOf(this.session().person));
+  protected readonly name = computed(() => fullName(this.session().person));
   protected readonly dayPart = computed(() => this.dayParts.getDayPart(this.session().dayPartId));
   protected readonly allTips = computed(() => {
     const { tips, autoGratuity } = this.session();
     return totalOf([tips, autoGratuity]);
   });
   protected readonly paidIn = computed(() => -(this.session().payouts ?? 0));
-}
-
-export function nameOf(person: CheckoutSession['person']): string {
-  return [person?.firstName, person?.lastName].filter(Boolean).join(' ');
 }
 
 export function byCloseTime(a: CheckoutSession, b: CheckoutSession): number {

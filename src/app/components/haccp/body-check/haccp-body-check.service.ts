@@ -7,6 +7,7 @@ import { HaccpV2Service } from '../../../../common/haccp/haccp-v2.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { inTime } from '../../../core/async/in-time';
 import { Clock } from '../../../core/clock';
+import { fullName } from '../../../core/format/full-name';
 import { TrackService } from '../../../core/log/track.service';
 import { EmployeesSqlService } from '../../../domain/employees/employees-sql.service';
 import { type BodyCheck, BodyCheckSQLService } from '../../../domain/haccp/body-check-sql.service';
@@ -63,10 +64,7 @@ export class HaccpBodyCheckService {
   async getEmployees(outletId: string, reload = false): Promise<readonly Employee[]> {
     const known = reload ? [] : await this.staff.getEmployees(outletId).catch(() => []);
     const staff = known.length ? known : await this.getRestEmployees(outletId);
-    return staff.map((person) => ({
-      ...person,
-      name: `${person.firstName ?? ''} ${person.lastName ?? ''}`.trim(),
-    }));
+    return staff.map((person) => ({ ...person, name: fullName(person) }));
   }
 
   /** Corrective actions, and those for readings within the limits; in the same order as the staff. */

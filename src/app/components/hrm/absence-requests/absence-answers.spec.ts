@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import type { AbsenceRequest } from '../../../../common/hrm/absence-records';
 import { ApiService } from '../../../../common/api.service';
+import { withTextIds } from '../../../../common/record-json';
 import { fakePlatform } from '../../../../testing/fake-platform';
 import {
   FakeServer,
@@ -27,17 +28,17 @@ const UPCOMING = 'GET hrm/absences/companyAbsenceRequests/7/upcoming';
 const convert = (id: string) => `PUT hrm/rosterEditor/openShift/convert/${id}`;
 const remove = (id: string) => `DELETE hrm/rosterEditor/shift/${id}`;
 
-const request: AbsenceRequest = {
-  id: '9',
-  employee: { id: '31', knownAs: 'Ann' },
+const request = withTextIds({
+  id: 9,
+  employee: { id: 31, knownAs: 'Ann' },
   startDate: MONDAY,
   endDate: TUESDAY,
-  absenceTypeId: '5',
+  absenceTypeId: 5,
   reason: 'Wedding',
   status: 'PENDING',
   cancelledByEmployee: false,
   approvalMessage: null,
-};
+}) as unknown as AbsenceRequest;
 
 describe('the answer to an absence request', () => {
   let server: FakeServer;
@@ -112,7 +113,7 @@ describe('the answer to an absence request', () => {
   it('leaves the roster alone, and the form open, until the absence is approved', async () => {
     action = 'delete shifts';
     await answers.showAcceptAbsenceModal(request);
-    answers.change({ startDate: TUESDAY, message: 'Enjoy!' });
+    answers.change({ absenceTypeId: '6', startDate: TUESDAY, message: 'Enjoy!' });
     server.on(ANSWER, () => {
       answers.form.set(null); // Closed with the phone's back button.
       return down();
@@ -125,9 +126,9 @@ describe('the answer to an absence request', () => {
     await answers.acceptAbsence();
     expect(writes()).toEqual([ANSWER, ANSWER, remove('2')]);
     expect(server.requests.findLast(({ method }) => method === 'PUT')!.body).toEqual({
-      requestId: '9',
+      requestId: 9,
       approved: true,
-      absenceTypeId: '5',
+      absenceTypeId: 6,
       startDate: TUESDAY,
       endDate: TUESDAY,
       message: 'Enjoy!',
@@ -186,7 +187,14 @@ describe('the answer to an absence request', () => {
     await answers.acceptAbsence();
     expect(writes()).toEqual([]);
     server.on(ANSWER, ({ body }: SentRequest) => {
-      expect(body).toMatchObject({ approved: false, endDate: MONDAY, message: '' });
+      expect(body).toEqual({
+        requestId: 9,
+        approved: false,
+        absenceTypeId: 5,
+        startDate: MONDAY,
+        endDate: MONDAY,
+        message: '',
+      });
       return null;
     });
     await answers.rejectAbsence();

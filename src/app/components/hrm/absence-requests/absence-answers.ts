@@ -3,6 +3,7 @@ import type { AbsenceRequest, AbsenceType } from '../../../../common/hrm/absence
 import { AbsenceService } from '../../../../common/hrm/absence.service';
 import { RosterEditorV2Service } from '../../../../common/hrm/roster-editor-v2.service';
 import type { Shift } from '../../../../common/hrm/roster-records';
+import { idAs } from '../../../../common/record-json';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
@@ -122,8 +123,7 @@ export class AbsenceAnswers {
     this.isBusy = true;
     const failure = await this.work.cover(() => this.answer(form, release));
     this.isBusy = false;
-    // Whoever has gone back to the roster meanwhile sees it as it was before.
-    if (this.work.isOver) void this.week.load();
+    this.week.loadIfLeft(this.work.isOver);
     if (failure) void this.dialogs.alert(errorPopup(failure));
   }
 
@@ -146,9 +146,12 @@ export class AbsenceAnswers {
   }
 
   private async hasArrived(form: AnswerForm): Promise<boolean> {
-    const { request, approved, absenceTypeId, startDate, endDate, message } = form;
-    const requestId = request.id;
-    const answer = { requestId, approved, absenceTypeId, startDate, endDate, message };
+    const { request, approved, startDate, endDate, message } = form;
+    const answer = {
+      ...idAs('requestId', request),
+      ...typeOf(form),
+      ...{ approved, startDate, endDate, message },
+    };
     try {
       await this.absences.respond(answer);
       return true;
@@ -162,6 +165,14 @@ export class AbsenceAnswers {
   private dayOf({ shiftDate }: Shift): string {
     return convertLocalDateToUserLocale(this.locale.getLocale(), shiftDate);
   }
+}
+
+/** As the request has it, or the type that was chosen in its place. */
+function typeOf({ request, absenceTypeId, types }: AnswerForm): { absenceTypeId: string } {
+  const chosen = types.find(({ id }) => id === absenceTypeId);
+  return chosen && absenceTypeId !== request.absenceTypeId
+    ? idAs('absenceTypeId', chosen)
+    : idAs('absenceTypeId', request, 'absenceTypeId');
 }
 
 function written({ absenceTypeId, startDate, endDate, message }: AnswerForm) {

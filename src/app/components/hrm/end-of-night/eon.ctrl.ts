@@ -131,12 +131,12 @@ export class EONController {
 
   private readonly changes = askAboutChanges(
     () =>
-      this.rosterEON() && {
-        shifts: this.nights
-          .entries()
-          .flatMap(({ shifts }) => shifts.map((one) => this.entered(one))),
-        missing: this.missingShift()?.isBegun(),
-      },
+      this.rosterEON() &&
+      this.nights.entries().flatMap(({ shifts }) => shifts.map((one) => this.entered(one))),
+  );
+  /** Apart from the others: once it is added, it is stored. */
+  private readonly missingChanges = askAboutChanges(
+    () => this.missingShift() && { isBegun: this.missingShift()!.isBegun() },
   );
 
   constructor() {
@@ -208,6 +208,7 @@ export class EONController {
     const error = await this.work.cover(() => this.save());
     if (error === null) {
       this.changes.settle();
+      this.missingChanges.settle();
       const text = `End of night "${this.heading()}" saved successfully`;
       await this.dialogs.alert({ title: 'Success', text }, 'Ok');
       this.openStart();

@@ -8,7 +8,7 @@ import { isRefusal } from '../../../core/server/refusal';
 import { RosterWeek } from '../roster-week';
 import { type Answer, isRejection } from './answers';
 import { DayRequests } from './day-requests';
-import { fullName } from './request-texts';
+import { requesterName } from './request-texts';
 
 /** Answers staff, and reads again what is left to answer. */
 @Injectable()
@@ -36,8 +36,7 @@ export class AnswerSending {
       failed = failed.filter((one) => this.isOpenOrGranted(one));
     hideLoading();
     this.isBusy = false;
-    // Whoever has gone back to the roster meanwhile sees it as it was before.
-    if (this.work.isOver) void this.week.load();
+    this.week.loadIfLeft(this.work.isOver);
 
     if (!failed.length) return true;
     const isHalfDone = isApproved && approvals.length > 0;
@@ -75,7 +74,7 @@ export class AnswerSending {
 }
 
 function notDeclined(answers: readonly Answer[]) {
-  const names = answers.map(({ request }) => fullName(request));
+  const names = answers.map(({ request }) => requesterName(request));
   return errorPopup(
     ['The drop is approved, but these requests could not be declined:', ...names].join('\n'),
   );

@@ -114,8 +114,7 @@ export class AssignOpenShiftCtrl implements ScreenMoments {
     } finally {
       hideLoading();
     }
-    // Whoever has gone back meanwhile sees the roster as it was before.
-    if (!this.here.shown()) void this.week.load();
+    this.week.loadIfLeft(!this.here.shown());
   }
 
   /** After a failure the roster tells whether only the answer was lost, now or at an earlier try. */

@@ -46,7 +46,7 @@ import {
   requestsThatCount,
 } from './request-lists';
 import { RequestRow } from './request-row';
-import { fullName, notesMarkup, placeOf, requestMarkup } from './request-texts';
+import { requesterName, notesMarkup, placeOf, requestMarkup } from './request-texts';
 import { SeveralRequests } from './several-requests';
 
 addIcons({
@@ -171,9 +171,11 @@ export class PendingRequestsCtrl {
   }
 
   protected viewClosedNotes(request: ShiftRequest): void {
-    const markup = [nameAsMarkup(fullName(request)), dayOf(request), notesMarkup(request)].join(
-      '<br/>',
-    );
+    const markup = [
+      nameAsMarkup(requesterName(request)),
+      dayOf(request),
+      notesMarkup(request),
+    ].join('<br/>');
     void this.dialogs.alert({ title: 'Closed Shift Request', markup }, 'Close');
   }
 }

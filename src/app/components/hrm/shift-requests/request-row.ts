@@ -16,7 +16,7 @@ import { peopleOutline, personAddOutline, personRemoveOutline } from 'ionicons/i
 import type { ShiftRequest } from '../../../../common/hrm/shift-request-records';
 import { MomentFormatPipe } from '../../../core/format/display.pipes';
 import { isDrop } from './answers';
-import { fullName } from './request-texts';
+import { requesterName } from './request-texts';
 
 addIcons({ peopleOutline, personAddOutline, personRemoveOutline });
 
@@ -78,7 +78,7 @@ export class RequestRow {
 
   protected readonly who = computed(() => {
     const requests = this.requests();
-    const names = requests.length === 1 ? requests.map(fullName) : [];
+    const names = requests.length === 1 ? requests.map(requesterName) : [];
     return [...names, this.place()].filter(Boolean).join(' | ');
   });
   protected readonly icon = computed(() => {

@@ -4,9 +4,10 @@ import type {
   ShiftRequestGroup,
 } from '../../../../common/hrm/shift-request-records';
 import { nameAsMarkup } from '../../../core/dialogs/name-as-markup';
+import { fullName } from '../../../core/format/full-name';
 
-export function fullName({ requesterEmployee }: ShiftRequest): string {
-  return `${requesterEmployee.firstName} ${requesterEmployee.lastName}`;
+export function requesterName({ requesterEmployee }: ShiftRequest): string {
+  return fullName(requesterEmployee);
 }
 
 /** "Waiter | Dining Room" */
@@ -20,7 +21,7 @@ export function requestMarkup(
   request: ShiftRequest,
   day: string,
 ): string {
-  const name = fullName(request) + (job ? ` (${job.description})` : '');
+  const name = requesterName(request) + (job ? ` (${job.description})` : '');
   return [name, `${day}, ${shiftText.time12Hr}`, section.description]
     .map(nameAsMarkup)
     .join('<br/>');

@@ -25,7 +25,7 @@ import {
   isDrop,
   reassignShift,
 } from './answers';
-import { fullName, placeOf } from './request-texts';
+import { requesterName, placeOf } from './request-texts';
 
 addIcons({ closeOutline, personRemoveOutline });
 
@@ -84,6 +84,6 @@ export class SeveralRequests {
         ];
   });
 
-  protected readonly fullName = fullName;
+  protected readonly requesterName = requesterName;
   protected readonly placeOf = placeOf;
 }

@@ -36,7 +36,7 @@ import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
 import { isDeleted } from './diary-rows';
 import { ManagerDiaryDataService } from './manager-diary-data.service';
-import { RichText } from './rich-text';
+import { MIXED, RichText } from './rich-text';
 
 addIcons({ checkmarkOutline, eyeOffOutline, eyeOutline, linkOutline, listOutline });
 
@@ -85,8 +85,10 @@ export class ManagerDiaryEntryCtrl {
     inject(DestroyRef).onDestroy(() => this.text()?.destroy());
   }
 
-  protected alignmentOf(text: RichText): string {
-    return ALIGNMENTS.find(({ id }) => text.has({ textAlign: id }))?.id ?? 'left';
+  /** With the style that the text was given elsewhere. */
+  protected withStored(choices: readonly StyleChoice[], style: string): readonly StyleChoice[] {
+    const isKnown = style === MIXED || choices.some(({ id }) => id === style);
+    return isKnown ? choices : [...choices, { id: style, text: 'Other' }];
   }
 
   protected showPreview(text: RichText): void {
@@ -166,19 +168,24 @@ export class ManagerDiaryEntryCtrl {
   }
 }
 
-const SIZES = [
+interface StyleChoice {
+  id: string;
+  text: string;
+}
+
+const SIZES: StyleChoice[] = [
   { id: '0.75em', text: 'Small' },
   { id: '', text: 'Normal' },
   { id: '1.5em', text: 'Large' },
   { id: '2.5em', text: 'Huge' },
 ];
-const ALIGNMENTS = [
+const ALIGNMENTS: StyleChoice[] = [
   { id: 'left', text: 'Left' },
   { id: 'center', text: 'Centre' },
   { id: 'right', text: 'Right' },
   { id: 'justify', text: 'Justify' },
 ];
-const COLOURS = [
+const COLOURS: StyleChoice[] = [
   { id: '', text: 'Black' },
   { id: '#b3261e', text: 'Red' },
   { id: '#b45f06', text: 'Orange' },

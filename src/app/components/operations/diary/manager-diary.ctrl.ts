@@ -74,8 +74,6 @@ export class ManagerDiaryCtrl {
   protected readonly filter = new LogSearch();
   protected readonly searchSelectedDates = signal(false);
   protected readonly diary = new LogRows<DiaryRow>();
-  /** For another try. */
-  protected latest = () => this.loadData();
 
   constructor() {
     listen('companyChanged', (outletId) => {
@@ -88,14 +86,12 @@ export class ManagerDiaryCtrl {
 
   /** The entries of the period that hold the text, if there is one. */
   protected async loadData(): Promise<void> {
-    this.latest = () => this.loadData();
     await this.load(this.filter.from(), this.filter.lastDay(), NONE_IN_PERIOD);
   }
 
   protected async search(): Promise<void> {
     void this.content()?.scrollToTop();
     if (this.searchSelectedDates()) return this.loadData();
-    this.latest = () => this.search();
     const before = this.diary.record()?.notFound ?? '';
     await this.load('', this.clock.today(), this.filter.text() ? NONE_FOUND : before);
   }

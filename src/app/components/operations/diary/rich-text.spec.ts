@@ -1,4 +1,4 @@
-import { RichText } from './rich-text';
+import { MIXED, RichText } from './rich-text';
 
 it.each([
   ['a picture', '<p>Leak <img src="https://harbour.test/leak.png" alt="Leak"> below</p>'],
@@ -15,5 +15,24 @@ it.each([
       element.textContent,
     ]);
   expect(kept(after)).toEqual(kept(before));
+  text.destroy();
+});
+
+it('tells what all of the selection has, and when its parts differ', () => {
+  const text = new RichText(
+    document.createElement('div'),
+    '<p><span style="color: rgb(179, 38, 30)">Oil</span><span style="color: #b3261e"> on</span></p>' +
+      '<p style="text-align: right"><span style="font-size: 18px">the stairs</span></p>',
+    () => undefined,
+  );
+  const styles = () => [text.style('color'), text.style('fontSize'), text.alignment()];
+  const select = (from: number, to: number) =>
+    text['editor'].commands.setTextSelection({ from, to });
+  select(1, 7);
+  expect(styles()).toEqual(['#b3261e', '', 'left']);
+  select(9, 12);
+  expect(styles()).toEqual(['', '18px', 'right']);
+  select(1, 12);
+  expect(styles()).toEqual([MIXED, MIXED, MIXED]);
   text.destroy();
 });

@@ -5,6 +5,7 @@ import { Link } from '@tiptap/extension-link';
 import { TableKit } from '@tiptap/extension-table';
 import { TextAlign } from '@tiptap/extension-text-align';
 import { Color, FontSize, TextStyle } from '@tiptap/extension-text-style';
+import type { Node } from '@tiptap/pm/model';
 import { StarterKit } from '@tiptap/starter-kit';
 
 /** Stands within the formats of its text: what is in the link itself does not last. */
@@ -12,6 +13,11 @@ const FormattedLink = Link.extend({ priority: 10 }).configure({
   openOnClick: false,
   HTMLAttributes: { target: null, rel: null },
 });
+
+const LEFT = 'left';
+
+/** In place of a style: what is selected has several. */
+export const MIXED = 'mixed';
 
 /** The text of an entry while it is written. Views may read it: it changes with text and selection. */
 export class RichText {
@@ -57,14 +63,27 @@ export class RichText {
   }
 
   /** Whether the selection has this format. */
-  has(format: string | Record<string, string>): boolean {
+  has(format: string): boolean {
     this.changes();
-    return typeof format === 'string' ? this.editor.isActive(format) : this.editor.isActive(format);
+    return this.editor.isActive(format);
   }
 
+  /** Empty for the usual one. */
   style(name: 'color' | 'fontSize'): string {
     this.changes();
-    return String(this.editor.getAttributes('textStyle')[name] ?? '');
+    const styleIn = (style?: Record<string, unknown>) => asChosen(String(style?.[name] ?? ''));
+    // What is typed next may have another style than the text around it.
+    if (this.editor.state.selection.empty) return styleIn(this.editor.getAttributes('textStyle'));
+    return this.common(({ isText, marks }) =>
+      isText ? styleIn(marks.find(({ type }) => type.name === 'textStyle')?.attrs) : null,
+    );
+  }
+
+  alignment(): string {
+    this.changes();
+    const alignmentOf = ({ attrs }: Node) =>
+      'textAlign' in attrs ? String(attrs['textAlign'] ?? LEFT) : null;
+    return this.common(alignmentOf) || LEFT;
   }
 
   toggle(format: 'bold' | 'italic' | 'underline' | 'orderedList' | 'bulletList'): void {
@@ -105,4 +124,25 @@ export class RichText {
   destroy(): void {
     this.editor.destroy();
   }
+
+  /** What all of the selection has. Parts for which `valueOf` gives null do not count. */
+  private common(valueOf: (part: Node) => string | null): string {
+    const { doc, selection } = this.editor.state;
+    const values = new Set<string>();
+    for (const { $from, $to } of selection.ranges) {
+      doc.nodesBetween($from.pos, $to.pos, (part) => {
+        const value = valueOf(part);
+        if (value !== null) values.add(value);
+      });
+    }
+    return values.size > 1 ? MIXED : ([...values][0] ?? '');
+  }
+}
+
+/** Browsers give a colour back in another form than it was chosen in, and some editors write black out. */
+function asChosen(style: string): string {
+  const parts = /^rgb\((\d+), (\d+), (\d+)\)$/.exec(style)?.slice(1);
+  if (!parts) return style;
+  const colour = parts.map((part) => Number(part).toString(16).padStart(2, '0')).join('');
+  return colour === '000000' ? '' : `#${colour}`;
 }

@@ -4,8 +4,9 @@ import { addIcons } from 'ionicons';
 import { cashOutline, lockClosedOutline } from 'ionicons/icons';
 import type { SavedCashout } from '../../../../../common/cash/checkout-records';
 import { MomentFormatPipe } from '../../../../core/format/display.pipes';
+import { fullName } from '../../../../core/format/full-name';
 import { EndOfDay } from './end-of-day';
-import { byCloseTime, nameOf, SessionCard } from '../session-card';
+import { byCloseTime, SessionCard } from '../session-card';
 
 addIcons({ cashOutline, lockClosedOutline });
 
@@ -21,7 +22,7 @@ addIcons({ cashOutline, lockClosedOutline });
             <ion-icon name="cash-outline" aria-hidden="true" />
             <span class="name">
               Cashout @ {{ cashout.createTime | momentFormat: 'h:mm A MMM D, YYYY' }} by
-              {{ nameOf(cashout.employee) }}
+              {{ fullName(cashout.employee) }}
             </span>
             @if (cashout.closeDay) {
               <ion-icon name="lock-closed-outline" role="img" aria-label="Closed the day" />
@@ -58,7 +59,7 @@ export class SavedCashouts {
   protected readonly allSessions = computed(() =>
     this.cashouts().flatMap(({ sessions }) => sessions ?? []),
   );
-  protected readonly nameOf = nameOf;
+  protected readonly fullName = fullName;
 
   protected inOrder({ sessions }: SavedCashout) {
     return (sessions ?? []).toSorted(byCloseTime);

@@ -5,12 +5,13 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { lockClosedOutline, lockOpenOutline } from 'ionicons/icons';
 import type { CheckoutSession } from '../../../../../common/cash/checkout-records';
+import { fullName } from '../../../../core/format/full-name';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { Cashout } from '../cashout';
 import { ChosenDay } from '../chosen-day';
 import { DayPartsService } from '../day-parts.service';
-import { byCloseTime, nameOf, SessionCard } from '../session-card';
+import { byCloseTime, SessionCard } from '../session-card';
 
 addIcons({ lockClosedOutline, lockOpenOutline });
 
@@ -44,7 +45,7 @@ export class SessionList {
       ? { text: 'Next', disabled: false }
       : { text: 'Please check all employees', disabled: true };
   });
-  protected readonly nameOf = nameOf;
+  protected readonly fullName = fullName;
 
   protected loadDayParts(): void {
     void this.days.loadDayParts(this.day.companyId);

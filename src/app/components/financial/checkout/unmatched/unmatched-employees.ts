@@ -1,4 +1,5 @@
 import type { EposEmployee, UnmatchedEpos } from '../../../../../common/cash/checkout-records';
+import { fullName } from '../../../../core/format/full-name';
 
 /** What can be said of an id of the tills: whose it is, or that nobody knows. */
 export interface MatchingChoice {
@@ -27,7 +28,7 @@ function choicesOf(
     .toSorted((a, b) => compare(a.firstName, b.firstName) || compare(a.lastName, b.lastName))
     .map((employee) => ({
       id: employee.id,
-      display: [employee.firstName, employee.lastName].filter(Boolean).join(' '),
+      display: fullName(employee),
       status,
       employee,
     }));

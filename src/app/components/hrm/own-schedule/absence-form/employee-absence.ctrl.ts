@@ -6,6 +6,7 @@ import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { ApiService } from '../../../../../common/api.service';
 import type { AbsenceType } from '../../../../../common/hrm/absence-records';
 import { ServerHttp } from '../../../../../common/http/server-http';
+import { idAs } from '../../../../../common/record-json';
 import { LocalStorageService } from '../../../../../common/storage/local-storage.service';
 import type { UserInfo } from '../../../../../common/user-info';
 import { LoadedList } from '../../../../core/async/loaded-list';
@@ -96,11 +97,13 @@ export class EmployeeAbsenceCtrl {
   }
 
   protected async addAbsence(): Promise<void> {
+    const type = this.types.entries()?.find(({ id }) => id === this.absenceTypeId());
+    if (!type) return;
     const request = {
       startDate: this.startDate(),
       endDate: this.endDate(),
       reason: this.message(),
-      absenceTypeId: this.absenceTypeId()!,
+      ...idAs('absenceTypeId', type),
     };
     await this.work.change(
       () => this.newAbsence.request(this.personId, request),

@@ -4,6 +4,7 @@ import { RosterEditorV2Service } from '../../../../../common/hrm/roster-editor-v
 import { Dialogs, type PopupOptions } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { nameAsMarkup } from '../../../../core/dialogs/name-as-markup';
+import { fullName } from '../../../../core/format/full-name';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { RosterWeek } from '../../roster-week';
 import { SchedulingOutlet } from '../../scheduling-outlet';
@@ -59,9 +60,7 @@ const UPDATES_ONLY: PopupOptions = {
 };
 
 function firstPublication(staff: readonly StaffMember[]): PopupOptions {
-  const withoutEmail = staff
-    .filter(({ email }) => email == null)
-    .map(({ firstName, lastName }) => `${firstName} ${lastName}`);
+  const withoutEmail = staff.filter(({ email }) => email == null).map(fullName);
   const lines = [
     'All unpublished shifts will be published.',
     ...(withoutEmail.length

@@ -170,8 +170,7 @@ export class AddShiftCtrl {
     } finally {
       hideLoading();
     }
-    // Whoever has gone back meanwhile sees the roster without the shift, and would add it once more.
-    if (!this.here.shown()) void this.week.load();
+    this.week.loadIfLeft(!this.here.shown());
   }
 }
 

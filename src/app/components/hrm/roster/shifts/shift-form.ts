@@ -163,8 +163,8 @@ export class ShiftForm implements OnInit {
     if (!isSaved) return;
     this.changes.settle();
     // The phone's back button closes the editor also while it saves.
-    if (this.ending.destroyed) void this.week.load();
-    else this.saved.emit();
+    this.week.loadIfLeft(this.ending.destroyed);
+    if (!this.ending.destroyed) this.saved.emit();
   }
 
   /** False when the form stays open. */

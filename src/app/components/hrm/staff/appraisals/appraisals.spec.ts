@@ -2,6 +2,8 @@ import type {
   Appraisal,
   AppraisalObjective,
 } from '../../../../../common/employees/appraisal-records';
+import type { PersonRecord } from '../../../../../common/employees/employee-records';
+import { parseRecords } from '../../../../../common/record-json';
 import { status } from '../../../../../testing/fake-server';
 import { StaffScreen } from '../../../../../testing/staff-screen';
 import { withStoredIds } from './appraisal-saving';
@@ -91,7 +93,8 @@ describe('an appraisal', () => {
   it('is new, and saved once its items are there; a lost answer leaves one', async () => {
     const screen = form(null);
     screen.server.on('GET hrm/appraisals/items/7', () => status(500));
-    await screen.open(StaffAddEditAppraisalCtrl);
+    const ines = parseRecords<PersonRecord>('{ "id": 5, "firstName": "Ines", "companyId": 7 }');
+    await screen.open(StaffAddEditAppraisalCtrl, ines);
     await screen.type('Next Appraisal Date', '2027-09-01');
     await screen.tap('Save');
     expect(sent(screen)).toEqual([]);
@@ -104,7 +107,7 @@ describe('an appraisal', () => {
     expect(body).toEqual({
       appraisal: {
         personId: '5',
-        companyId: '7',
+        companyId: 7,
         appraisalScore: null,
         appraisalDate: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
         nextAppraisalDate: '2027-09-01',

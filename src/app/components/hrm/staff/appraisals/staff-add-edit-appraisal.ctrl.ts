@@ -15,7 +15,7 @@ import type {
   LoadedAppraisal,
 } from '../../../../../common/employees/appraisal-records';
 import { AppraisalService } from '../../../../../common/employees/appraisal.service';
-import { idAsReceived } from '../../../../../common/record-json';
+import { idAs, idAsReceived } from '../../../../../common/record-json';
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { LoadedRecord } from '../../../../core/async/loaded-record';
 import { Clock } from '../../../../core/clock';
@@ -31,6 +31,7 @@ import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
 import { StaffForm } from '../lists-and-forms/staff-form';
+import { PersonHandOver } from '../person-record/person-hand-over';
 import { WhoseRecord } from '../person-record/whose-record';
 import { AppraisalSaving } from './appraisal-saving';
 import { assessmentsFor } from './assessments';
@@ -72,6 +73,7 @@ export class StaffAddEditAppraisalCtrl {
   private readonly today = inject(Clock).today();
   protected readonly personId = String(this.params['personId']);
   private readonly companyId = String(this.params['companyId']);
+  private readonly person = inject(PersonHandOver).stored;
   /** Empty for a new one. */
   private readonly appraisalId = String(this.params['appraisalId'] ?? '');
   private readonly saving = new AppraisalSaving(this.personId, this.appraisalId);
@@ -158,18 +160,25 @@ export class StaffAddEditAppraisalCtrl {
     this.change(place, { appraisalLevel: idAsReceived(level, 'id') as string | number });
   }
 
+  /** The address has its id as text; the person's record knows how the service sent it. */
+  private outlet(): { companyId: string } {
+    const { person, personId, companyId } = this;
+    const isTheirs = person?.id === personId && person.companyId === companyId;
+    return isTheirs ? idAs('companyId', person, 'companyId') : { companyId };
+  }
+
   protected async saveAppraisal(): Promise<void> {
     const dates = {
       appraisalDate: this.appraisalDate(),
       nextAppraisalDate: this.nextAppraisalDate(),
     };
-    const { personId, companyId } = this;
+    const { personId } = this;
     const loaded = this.stored.record()?.appraisal;
     const save = () =>
       this.saving.save({
         appraisal: loaded
           ? { ...loaded, ...dates }
-          : { personId, companyId, appraisalScore: null, ...dates },
+          : { personId, ...this.outlet(), appraisalScore: null, ...dates },
         appraisalAssessments: this.assessments(),
         apprisalObjectives: [...this.objectives.list()],
       });

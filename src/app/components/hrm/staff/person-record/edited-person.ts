@@ -1,10 +1,10 @@
 import { inject, Injectable, signal } from '@angular/core';
 import type { PersonRecord } from '../../../../../common/employees/employee-records';
+import { fullName } from '../../../../core/format/full-name';
 import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { NavigationHistory } from '../../../../core/navigation/navigation-history';
 import { PersonHandOver } from './person-hand-over';
 import { PersonSaving } from './person-saving';
-import { fullNameOf } from './whose-record';
 import { StaffSync } from '../staff-sync';
 
 /** The PIN and the emergency contact: another system that keeps the staff leaves them to this one. */
@@ -28,7 +28,7 @@ export class EditedPerson {
 
   readonly record = signal<PersonRecord>(this.handOver.take() ?? NOBODY);
   private readonly stored = this.handOver.stored ?? NOBODY;
-  readonly fullName = fullNameOf(this.stored);
+  readonly fullName = fullName(this.stored);
 
   constructor() {
     askAboutChanges(() => this.record(), { goesAlong: (to) => to === ADD_PAY_RATE }).settle(

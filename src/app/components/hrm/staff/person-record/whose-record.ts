@@ -6,8 +6,8 @@ import {
   type OnInit,
   signal,
 } from '@angular/core';
-import type { PersonRecord } from '../../../../../common/employees/employee-records';
 import { EmployeesService } from '../../../../../common/employees/employees.service';
+import { fullName } from '../../../../core/format/full-name';
 import { RecordName } from '../../../../core/widgets/record-name';
 import { PersonHandOver } from './person-hand-over';
 
@@ -34,10 +34,6 @@ export class WhoseRecord implements OnInit {
     const id = this.personId();
     // Without an answer the form does its work all the same.
     const person = known?.id === id ? known : await this.client.getPerson(id).catch(() => null);
-    if (person) this.name.set(fullNameOf(person));
+    if (person) this.name.set(fullName(person));
   }
-}
-
-export function fullNameOf({ firstName, lastName }: Partial<PersonRecord>): string {
-  return [firstName, lastName].filter(Boolean).join(' ');
 }

@@ -10,8 +10,10 @@ import type { AbsenceType, NewAbsenceRequest } from '../../../../../common/hrm/a
 import { RosterEditorV2Service } from '../../../../../common/hrm/roster-editor-v2.service';
 import type { StaffMember } from '../../../../../common/hrm/roster-records';
 import { AccountHeaders } from '../../../../../common/http/account-headers';
+import { idAs } from '../../../../../common/record-json';
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
+import { fullName } from '../../../../core/format/full-name';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { NavigationHistory } from '../../../../core/navigation/navigation-history';
@@ -87,7 +89,7 @@ export class AddRequestsCtrl {
     if (!type || !startDate || !endDate || endDate < startDate) return null;
     const words = isPartDay ? [this.time(), this.message()] : [this.message()];
     const reason = words.filter(Boolean).join(' ');
-    return { startDate, endDate, reason, absenceTypeId: type.id };
+    return { startDate, endDate, reason, ...idAs('absenceTypeId', type) };
   });
   protected readonly canSave = computed(() => !!this.member() && !!this.request());
 
@@ -103,9 +105,7 @@ export class AddRequestsCtrl {
     await this.work.cover(() =>
       this.members.load(this.outletId, async () => {
         const staff = await this.rosters.getOutletStaff(this.outletId);
-        return staff.map((one) => {
-          return { ...one, name: [one.firstName, one.lastName].filter(Boolean).join(' ') };
-        });
+        return staff.map((one) => ({ ...one, name: fullName(one) }));
       }),
     );
     this.loadTypes();

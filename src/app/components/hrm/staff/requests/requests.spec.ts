@@ -58,7 +58,7 @@ it('an absence for part of a day is one day, and its time stands before the mess
   const sent = screen.server.requests.filter(({ method }) => method === 'POST');
   const day = '2027-03-02';
   expect(sent.map(({ body }) => body)).toEqual([
-    { startDate: day, endDate: day, reason: '14:30 Dentist', absenceTypeId: '9' },
+    { startDate: day, endDate: day, reason: '14:30 Dentist', absenceTypeId: 9 },
   ]);
   expect(sent[0].headers).toMatchObject({ userId: '31', access_token: 'nora' });
   expect(screen.goBack).toHaveBeenCalledWith({ name: 'tab.staffRequests', params: { id: '5' } });

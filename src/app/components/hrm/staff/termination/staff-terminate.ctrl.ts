@@ -1,11 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { StateService } from '@uirouter/core';
+import { idAs } from '../../../../../common/record-json';
 import { Clock } from '../../../../core/clock';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { AppLocale } from '../../../../core/format/app-locale';
+import { fullName } from '../../../../core/format/full-name';
 import { convertLocalDateToUserLocale } from '../../../../core/format/locale-dates';
 import { SQLDateParser } from '../../../../core/format/sql-date-parser';
 import { askAboutChanges } from '../../../../core/navigation/form-changes';
@@ -14,7 +16,6 @@ import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { DateField } from '../../../../core/widgets/fields/date-field';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
 import { PersonHandOver } from '../person-record/person-hand-over';
-import { fullNameOf } from '../person-record/whose-record';
 import { StaffForm } from '../lists-and-forms/staff-form';
 import { Termination } from './termination';
 import { UnfinishedTerminations } from './unfinished-terminations';
@@ -68,7 +69,7 @@ export class StaffTerminateCtrl {
     const endDate = this.endDate() || this.clock.today();
     if (!(await this.isWanted(endDate))) return;
     const request = {
-      employeeId: this.person.id,
+      ...idAs('employeeId', this.person),
       endDate,
       reasonForLeaving: reason === NO_REASON ? '' : reason,
       managersComments: this.managersComments(),
@@ -86,7 +87,7 @@ export class StaffTerminateCtrl {
     const day = convertLocalDateToUserLocale(this.locale.getLocale(), endDate);
     const question = {
       title: 'Terminate Employee',
-      text: `The employment of ${fullNameOf(this.person)} ends on ${day}, and the record of the employee is removed.`,
+      text: `The employment of ${fullName(this.person)} ends on ${day}, and the record of the employee is removed.`,
       closesWithScreen: true,
     };
     const answers = { no: 'Cancel', yes: 'Terminate', destructive: true };

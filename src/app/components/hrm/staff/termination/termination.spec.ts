@@ -1,10 +1,14 @@
 import { TestBed } from '@angular/core/testing';
+import type { PersonRecord } from '../../../../../common/employees/employee-records';
+import { parseRecords } from '../../../../../common/record-json';
 import { status } from '../../../../../testing/fake-server';
 import { StaffScreen } from '../../../../../testing/staff-screen';
 import { StaffTerminateCtrl } from './staff-terminate.ctrl';
 import { UnfinishedTerminations } from './unfinished-terminations';
 
-const ines = { id: '5', firstName: 'Ines', lastName: 'Duarte', companyId: '7' };
+const ines = parseRecords<PersonRecord>(
+  '{ "id": 5, "firstName": "Ines", "lastName": "Duarte", "companyId": 7 }',
+);
 const PERSON = 'GET hrm/employees/person';
 const TERMINATE = 'POST hrm/employees/5/termination';
 const REMOVE = 'DELETE hrm/employees/5';
@@ -37,7 +41,7 @@ describe('a termination', () => {
     expect(said()).toContain('The termination is saved, but');
     const { body } = screen.server.requests.find(({ method }) => method === 'POST')!;
     expect(body).toEqual({
-      employeeId: '5',
+      employeeId: 5,
       endDate: '2027-03-02',
       reasonForLeaving: ' Dismissed',
       managersComments: '',
@@ -88,6 +92,7 @@ describe('a termination', () => {
       [TERMINATE],
       'The termination could not be saved. Please try again.',
     ]);
+    expect(TestBed.inject(UnfinishedTerminations).has('5')).toBe(false);
     const { body } = screen.server.requests.find(({ method }) => method === 'POST')!;
     expect(body).toMatchObject({
       endDate: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),

@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import type { TerminationRequest } from '../../../../../common/employees/employee-records';
 import { EmployeesService } from '../../../../../common/employees/employees.service';
 import { employeeService } from '../../../../../common/resources';
+import { isRefusal } from '../../../../core/server/refusal';
 import { ifThere, plain } from '../../../../core/server/stored-record';
 import { UnfinishedTerminations } from './unfinished-terminations';
 
@@ -22,7 +23,6 @@ export class Termination {
     const { employeeId: id } = request;
     this.step = 'question';
     const done = this.unfinished.has(id) ? await this.whatIsDone(request) : 'nothing';
-    this.unfinished.add(id);
     if (done !== 'all') await this.finish(request, done);
     this.unfinished.remove(id);
   }
@@ -30,12 +30,25 @@ export class Termination {
   private async finish(request: TerminationRequest, done: 'nothing' | 'termination') {
     const { employeeId: id } = request;
     this.step = 'termination';
-    if (done === 'nothing') await this.client.terminateEmployee(id, request);
+    if (done === 'nothing') await this.begin(request);
     this.step = 'removal';
     try {
       await this.records.delete({ id });
     } catch (failure) {
       console.warn('DELETE failed');
+      throw failure;
+    }
+  }
+
+  private async begin(request: TerminationRequest): Promise<void> {
+    const { employeeId: id } = request;
+    const wasBegun = this.unfinished.has(id);
+    this.unfinished.add(id);
+    try {
+      await this.client.terminateEmployee(id, request);
+    } catch (failure) {
+      // Of what the service has refused, there is nothing to finish.
+      if (!wasBegun && isRefusal(failure)) this.unfinished.remove(id);
       throw failure;
     }
   }

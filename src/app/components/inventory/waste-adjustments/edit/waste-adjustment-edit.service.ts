@@ -4,7 +4,7 @@ import {
   type InventoryProduct,
   InventoryProductService,
 } from '../../../../../common/inventory/inventory-product.service';
-import { withTextIds } from '../../../../../common/record-json';
+import { idAs, withTextIds } from '../../../../../common/record-json';
 import {
   type ProductUnit,
   SupplierDocumentsService,
@@ -116,9 +116,9 @@ export class WasteAdjustmentEditService {
       productId,
       transactionTypeId: TYPE,
     });
-    const units = sizes.map(({ stockUnitId, stockUnitDescription }) => ({
-      id: stockUnitId,
-      description: stockUnitDescription,
+    const units = sizes.map((size) => ({
+      ...idAs('id', size, 'stockUnitId'),
+      description: size.stockUnitDescription,
     }));
     const offered = units.length ? units : await this.documents.getUnits(productId);
     // Sizes in the same unit are no choice here.

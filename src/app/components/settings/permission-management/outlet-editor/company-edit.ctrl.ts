@@ -13,6 +13,7 @@ import { addIcons } from 'ionicons';
 import { personOutline } from 'ionicons/icons';
 import type { OutletUser } from '../../../../../common/employees/employee-records';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
+import { fullName } from '../../../../core/format/full-name';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { AppTranslateService } from '../../../../core/vocabulary/app-translate.service';
 import { localizationTranslate } from '../../../../core/vocabulary/localization-translate.pipe';
@@ -89,8 +90,7 @@ export class CompanyEditController {
     { label: 'Edit', run: (user) => this.users.edit(user) },
     { label: 'Delete', run: (user) => this.users.delete(user) },
   ];
-  protected readonly nameOf = ({ firstName, lastName }: OutletUser) =>
-    [firstName, lastName].filter(Boolean).join(' ');
+  protected readonly nameOf = (user: OutletUser) => fullName(user);
   protected readonly emailOf = ({ email }: OutletUser) => email;
 
   constructor() {

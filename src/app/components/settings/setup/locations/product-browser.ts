@@ -33,7 +33,7 @@ export class ProductBrowser {
   readonly foundProducts = new LoadedList<FoundProduct>();
 
   readTree(): Promise<string | null> {
-    const treeId = this.locations.categoryTreeId(this.companyId);
+    const treeId = this.locations.categoryTree(this.companyId).then((tree) => tree?.id ?? null);
     this.treeId = treeId;
     // Whoever searches next asks again.
     treeId.catch(() => (this.treeId = null));

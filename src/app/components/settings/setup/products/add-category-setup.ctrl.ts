@@ -11,7 +11,7 @@ import { AddOnce } from '../../../../core/server/add-once';
 import { DoneButton } from '../../done-button';
 import { FormSaving } from '../form-saving';
 import { type CategoryDraft, CategoryFields, isComplete } from './category-fields';
-import { ProductSetupPlace } from './product-category-path';
+import { ProductCategoryPath, ProductSetupPlace } from './product-category-path';
 
 const TITLE = 'Error Adding Category';
 const TOP_ID = '0';
@@ -37,6 +37,7 @@ const TOP_ID = '0';
 })
 export class NewCategorySetupCtrl {
   private readonly client = inject(ProductCategoriesClient);
+  private readonly path = inject(ProductCategoryPath);
 
   protected readonly form = inject(FormSaving);
   protected readonly place = inject(ProductSetupPlace);
@@ -59,11 +60,9 @@ export class NewCategorySetupCtrl {
 
   private async add(draft: CategoryDraft): Promise<void> {
     const { companyId, treeId } = this.place;
-    const { parentId: parentCategoryId } = this.place.params;
+    const category = { ...this.path.placeIn(treeId, this.place.params['parentId']), companyId };
     const send = async (listed: ProductCategory | null) => {
-      if (!listed) {
-        return this.client.create({ treeId, ...draft, parentCategoryId, companyId });
-      }
+      if (!listed) return this.client.create({ ...category, ...draft });
       const stored = await this.client.get(listed.id);
       return stored && this.client.update(listed.id, { ...stored, ...draft });
     };

@@ -1,14 +1,18 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { StateService } from '@uirouter/core';
 import { forgetWithPerson } from '../../../../../common/http/default-headers';
-import type { ProductCategory } from '../../../../../common/inventory/product-categories.service';
+import type {
+  CategorySetUp,
+  ProductCategory,
+} from '../../../../../common/inventory/product-categories.service';
+import { idAs } from '../../../../../common/record-json';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { pathBackTo, pathInto } from '../root-category';
 
 /** Where the person stands in a tree of categories: wherever they go meanwhile, they find the same level again. */
 @Injectable({ providedIn: 'root' })
 export class ProductCategoryPath {
-  private treeId: string | null = null;
+  private tree: { id: string } | null = null;
   /** Empty at the top of the tree; else it begins with "All Categories". */
   readonly prodCategoryPathList = signal<readonly ProductCategory[]>([]);
   readonly level = computed(() => this.prodCategoryPathList().at(-1) ?? null);
@@ -18,18 +22,30 @@ export class ProductCategoryPath {
   }
 
   /** Another tree begins at its top. */
-  enter(treeId: string | null): void {
-    if (treeId === this.treeId) return;
-    this.treeId = treeId;
+  enter(tree: { id: string } | null): void {
+    if (tree?.id === this.tree?.id) return;
+    this.tree = tree;
     this.prodCategoryPathList.set([]);
   }
 
-  walkInto({ id, description }: ProductCategory): void {
-    this.prodCategoryPathList.update((path) => pathInto(path, { id, description }));
+  walkInto(category: ProductCategory): void {
+    const { description } = category;
+    const entry = { ...idAs('id', category), description };
+    this.prodCategoryPathList.update((path) => pathInto(path, entry));
   }
 
   goBackTo(entry: ProductCategory): void {
     this.prodCategoryPathList.update((path) => pathBackTo(path, entry));
+  }
+
+  /** Where a new category belongs, with the ids in the form in which they came: the screens hand on their text. */
+  placeIn(treeId: string, parentId: string): Pick<CategorySetUp, 'treeId' | 'parentCategoryId'> {
+    const tree = this.tree?.id === treeId ? this.tree : { id: treeId };
+    const parent = this.prodCategoryPathList().find(({ id }) => id === parentId);
+    return {
+      ...idAs('treeId', tree),
+      ...idAs('parentCategoryId', parent ?? { id: parentId }),
+    };
   }
 }
 

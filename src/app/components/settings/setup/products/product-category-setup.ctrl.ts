@@ -88,7 +88,7 @@ export class ProductCategorySetupCtrl implements ScreenMoments {
   );
 
   beforeEnter(): void {
-    this.path.enter(this.place.treeId);
+    this.path.enter({ id: this.place.treeId });
     void this.work.read(() => this.loadLevel());
   }
 

@@ -108,7 +108,7 @@ export class ProductSetupCtrl implements ScreenMoments {
 
   protected async readTree(companyId: string | null): Promise<void> {
     this.companyId = companyId ?? '';
-    const read = async () => ({ id: await this.client.categoryTreeId(this.companyId) });
+    const read = async () => (await this.client.categoryTree(this.companyId)) ?? { id: null };
     await this.work.cover(() => this.tree.load(this.companyId, read));
   }
 
@@ -121,7 +121,7 @@ export class ProductSetupCtrl implements ScreenMoments {
         : 'The product categories are not known yet. Please try again.';
       return void this.dialogs.alert(errorPopup(text));
     }
-    this.path.enter(tree.id);
+    this.path.enter({ ...tree, id: tree.id });
     void this.states.go('tab.productCategorySetup', { companyId, treeId: tree.id, productType });
   }
 }

@@ -58,7 +58,7 @@ describe('the way through the categories', () => {
     await tapCard(0);
     expect(screen.go).toHaveBeenCalledTimes(2);
     expect(screen.dialogs.shown.at(-1)?.text).toContain('Please try again');
-    path.enter('4');
+    path.enter({ id: '4' });
     expect(names()).toEqual([]);
 
     path.walkInto({ id: '41', description: 'Food' });
@@ -91,6 +91,35 @@ describe('the way through the categories', () => {
   });
 });
 
+it('files a new category in its tree and parent, with the ids as they came', async () => {
+  const params: Record<string, string> = {};
+  const screen = await open(ProductSetupCtrl, params, (server) =>
+    server
+      .on('GET inventory/productLocations/config/7', { categoryTreeId: 3 })
+      .on('GET inventory/categories/tree/3', [{ id: 31, description: 'Drinks' }])
+      .on('GET inventory/products/company/7', [])
+      .on('POST inventory/categories/create', null),
+  );
+  screen.page.querySelector<HTMLElement>('.column > button')!.click();
+  await screen.ready();
+  Object.assign(params, PLACE);
+  await screen.open(ProductCategorySetupCtrl);
+  await enter(screen);
+  const add = async (parentId: string) => {
+    params['parentId'] = parentId;
+    await screen.open(NewCategorySetupCtrl);
+    await screen.type('Category Name (required)', 'Cocktails');
+    await screen.type('Category Code (required)', 'C');
+    await screen.tap('Done');
+    return screen.server.requests.at(-1)!.body;
+  };
+  const category = { treeId: 3, description: 'Cocktails', code: 'C', companyId: '7' };
+  screen.page.querySelector<HTMLElement>('.open')!.click();
+  await screen.ready();
+  expect(await add('31')).toEqual({ ...category, parentCategoryId: 31 });
+  expect(await add('0')).toEqual({ ...category, parentCategoryId: '0' });
+});
+
 it('waits with a level for what is still being stored there', async () => {
   const params = { ...PLACE, parentId: '31', parentName: 'Drinks' };
   const saving = later();
@@ -105,7 +134,7 @@ it('waits with a level for what is still being stored there', async () => {
   await screen.tap('Done');
   screen.leave();
   const path = TestBed.inject(ProductCategoryPath);
-  path.enter('3');
+  path.enter({ id: '3' });
   path.walkInto({ id: '31', description: 'Drinks' });
   await screen.open(ProductCategorySetupCtrl);
   const before = screen.server.requests.length;
