@@ -115,13 +115,16 @@ test('a question that somebody leaves open goes with them, and sends nothing', a
     await row(text).first().getByRole('button', { name: 'Actions' }).tap();
     await row(text).first().getByLabel(action).tap();
   };
-  const leave = async (question: string) => {
-    await expect(popup).toContainText(question);
+  const putDown = async () => {
     await page.evaluate(() => {
       simulatedPhone.app.pause();
       simulatedPhone.app.resume();
     });
     await expect(button(page, 'Rosa Lindgren')).toBeVisible();
+  };
+  const leave = async (question: string) => {
+    await expect(popup).toContainText(question);
+    await putDown();
     await expect(popup).toBeHidden();
     await expect(page).toHaveURL(/home$/);
   };
@@ -166,4 +169,15 @@ test('a question that somebody leaves open goes with them, and sends nothing', a
   expect(server.requests('POST hrm/shiftRequest/*')).toEqual([]);
   expect(server.requests('DELETE *')).toEqual([]);
   expect(server.world.clocking.tipDeclarations).toEqual([]);
+
+  // Nor does the next one hear what the service makes of it later.
+  server.delay('DELETE *', 5000);
+  server.fail('DELETE *', 503);
+  const refused = page.waitForResponse((answer) => answer.request().method() === 'DELETE');
+  await act('Greengrocers', 'Delete');
+  await popup.getByRole('button', { name: 'Delete' }).tap();
+  await putDown();
+  expect((await refused).status()).toBe(503);
+  await page.waitForTimeout(1000);
+  await expect(popup).toBeHidden();
 });

@@ -136,6 +136,7 @@ export class AttachmentsCtrl {
     const picture = await reading.catch(() => null);
     if (!picture) return this.dialogs.alert(errorPopup(NOT_STORED));
     const photo = await this.named(newAttachment(this.place.objectId, picture));
+    if (this.work.isOver) return;
     this.imageData.record.update((photos) => [...(photos ?? []), photo]);
     await this.store(photo);
   }

@@ -5,6 +5,7 @@ import { pinService } from '../../../common/resources';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import type { UserInfo } from '../../../common/user-info';
 import { Dialogs } from '../../core/dialogs/dialogs';
+import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
 import { startScreenFor } from '../../core/navigation/start-screen';
 import { matchesCheckValue } from '../../core/session/check-value';
 import { PinPad } from '../../core/session/pin-pad';
@@ -35,6 +36,7 @@ const GOES_ON = '"Cancel" goes on without saving it on the server.';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ConfirmPinCtrl {
+  private readonly here = inject(CURRENT_SCREEN);
   private readonly states = inject(StateService);
   private readonly storage = inject(LocalStorageService);
   private readonly dialogs = inject(Dialogs);
@@ -53,12 +55,13 @@ export class ConfirmPinCtrl {
   private async confirm(pin: string): Promise<void> {
     if (!this.newPin || !matchesCheckValue(pin, this.newPin)) {
       await this.dialogs.alert({ title: 'Error', text: 'PIN does not match' });
-      this.cancel();
+      if (this.here.shown()) this.cancel();
       return;
     }
     // It counts on this device whatever the server says.
     this.storage.set('PIN', this.newPin);
     const sessionEnded = await this.saveOnServer(pin);
+    if (!this.here.shown()) return;
     void this.states.go(sessionEnded ? 'signin' : startScreenFor(this.userRoles));
   }
 

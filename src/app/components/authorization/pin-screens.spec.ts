@@ -7,6 +7,7 @@ import { FakeServer, later, status } from '../../../testing/fake-server';
 import { fakeTimeLimits } from '../../../testing/time-limits';
 import { Dialogs, type PopupOptions } from '../../core/dialogs/dialogs';
 import { ApiService } from '../../../common/api.service';
+import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
 import { makeCheckValue, matchesCheckValue } from '../../core/session/check-value';
 import { ConfirmPinCtrl } from './confirm-pin.ctrl';
 import { CreatePinCtrl } from './create-pin.ctrl';
@@ -50,6 +51,7 @@ describe('the device PIN', () => {
       providers: [
         ...fakePlatform({ settings: { currentPersonId: '7' } }),
         server.provider,
+        { provide: CURRENT_SCREEN, useValue: { shown: () => true } },
         { provide: StateService, useValue: { go: (name: string) => opened.push(name) } },
         {
           provide: Dialogs,

@@ -27,12 +27,15 @@ export class RosterScreen {
    */
   async openAfter(change: () => Promise<unknown>, failure: string): Promise<void> {
     const { name } = this.states.current;
+    const { departures } = this.dialogs;
     const hideLoading = this.dialogs.showLoading();
     const isDone = await change().then(
       () => true,
       () => false,
     );
     hideLoading();
+    // The next person has the tablet.
+    if (departures !== this.dialogs.departures) return;
     if (!isDone) void this.dialogs.alert({ text: failure });
     // The roster may have been read again before the change was done.
     if (this.states.current.name !== name) return this.week.load();

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Dialogs } from '../../core/dialogs/dialogs';
+import { dialogsForNow } from '../../core/dialogs/late-dialogs';
 import { ServerService } from '../../core/server/server.service';
 
 /** A connection that scores less is poor: its ping took longer than 2400 ms. */
@@ -12,28 +13,28 @@ export class OrderConnection {
   private readonly dialogs = inject(Dialogs);
 
   /** Says what is wrong with the connection. A poor one is good enough, unless the person tests it again. */
-  async isGoodEnough(): Promise<boolean> {
-    const hideLoading = this.dialogs.showLoading();
+  async isGoodEnough(dialogs = dialogsForNow(this.dialogs)): Promise<boolean> {
+    const hideLoading = dialogs.showLoading();
     const { connected, connectionScore } = await this.server.checkConnection();
     hideLoading();
     if (!connected) {
-      await this.dialogs.alert(NOT_CONNECTED);
+      await dialogs.alert(NOT_CONNECTED);
       return false;
     }
     if (connectionScore >= GOOD_CONNECTION) return true;
-    return (await this.wantsRetry()) ? this.isGoodEnough() : true;
+    return (await wantsRetry(dialogs)) ? this.isGoodEnough(dialogs) : true;
   }
+}
 
-  private async wantsRetry(): Promise<boolean> {
-    let again = false;
-    const buttons = [
-      { text: 'OK' },
-      { text: 'Force' },
-      { text: 'Retry', main: true, tapped: () => void (again = true) },
-    ];
-    await this.dialogs.open({ ...POOR_CONNECTION, buttons }).closed;
-    return again;
-  }
+async function wantsRetry(dialogs: Dialogs): Promise<boolean> {
+  let again = false;
+  const buttons = [
+    { text: 'OK' },
+    { text: 'Force' },
+    { text: 'Retry', main: true, tapped: () => void (again = true) },
+  ];
+  await dialogs.open({ ...POOR_CONNECTION, buttons }).closed;
+  return again;
 }
 
 const NOT_CONNECTED = {

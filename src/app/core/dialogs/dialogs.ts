@@ -62,6 +62,8 @@ export class Dialogs {
   private readonly loads = signal<readonly { text?: LoadingText }[]>([]);
   private readonly onTheirWay = signal(0);
   private readonly opened = new Set<Popup>();
+  /** How often somebody has put the device down for the next person. */
+  departures = 0;
 
   /** A popup is about to show: until then a second tap would open another one. */
   readonly opening = computed(() => this.onTheirWay() > 0);
@@ -123,6 +125,7 @@ export class Dialogs {
 
   /** The next person finds neither a question of the one before nor the wait for their answers. None of the buttons runs. */
   personLeft(): void {
+    this.departures++;
     for (const popup of this.opened) if (!popup.options.forEverybody) popup.close();
     this.loads.set([]);
   }

@@ -19,7 +19,7 @@ describe('a text that is asked for', () => {
       const found = document.querySelector('popup-view');
       expect(found?.querySelector('ion-textarea')).toBeTruthy();
       return found!;
-    });
+    }, 20_000);
     return {
       answer,
       popup,

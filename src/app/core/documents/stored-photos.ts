@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { DeviceFacts } from '../../../platform/ports';
 import { Dialogs } from '../dialogs/dialogs';
 import { errorPopup } from '../dialogs/error-popup';
+import { dialogsForNow } from '../dialogs/late-dialogs';
 import { ImageIonicUtility } from './image-ionic-utility';
 import { ZunDownloadService } from './zun-download.service';
 
@@ -22,12 +23,13 @@ export class StoredPhotos {
   /** The photo with the address of its picture; null without a device, and when it cannot be fetched, which is said. */
   async open<P extends StoredPhoto>(photo: P): Promise<(P & { imgUrl: string }) | null> {
     if (!this.facts.hasDevice) return null;
-    const hideLoading = this.dialogs.showLoading();
+    const dialogs = dialogsForNow(this.dialogs);
+    const hideLoading = dialogs.showLoading();
     try {
       const file = await this.downloads.getDocument(photo.id, photo.documentName);
       return { ...photo, imgUrl: await this.images.getImageSrc(file) };
     } catch {
-      void this.dialogs.alert(NOT_LOADED);
+      void dialogs.alert(NOT_LOADED);
       return null;
     } finally {
       hideLoading();

@@ -23,6 +23,7 @@ import { type ActiveUIView, type StateObject, UIRouter, type ViewConfig } from '
 import { whenIdle } from '../async/when-idle';
 import { Dialogs } from '../dialogs/dialogs';
 import { guardFromDoubleTap } from '../dialogs/double-tap-guard';
+import { dialogsOfScreen } from '../dialogs/late-dialogs';
 import { CURRENT_SCREEN, type CurrentScreen } from './current-screen';
 import { FIRST_SCREEN } from './first-screen';
 import { KeptScreens } from './kept-screens';
@@ -39,6 +40,7 @@ interface PlacedScreen {
   component: ComponentRef<unknown>;
   shown: WritableSignal<boolean>;
   here: { params: CurrentScreen['params'] };
+  dialogs: ReturnType<typeof dialogsOfScreen>;
 }
 
 let nextId = 0;
@@ -153,15 +155,21 @@ export class ScreenArea implements OnInit, OnDestroy {
     const { state, params } = place;
     const shown = signal(true);
     const here = { ...place, shown } satisfies CurrentScreen;
+    const dialogs = dialogsOfScreen(this.dialogs, shown);
     const component = createComponent(type, {
       environmentInjector: this.environment,
       elementInjector: Injector.create({
         parent: this.injector,
-        providers: [{ provide: CURRENT_SCREEN, useValue: here }, ...providers],
+        providers: [
+          { provide: CURRENT_SCREEN, useValue: here },
+          { provide: Dialogs, useValue: dialogs.dialogs },
+          ...providers,
+        ],
       }),
     });
     (component.instance as ScreenMoments).built?.();
-    return { key: keyOf(state, params), keep: state.keep !== false, component, shown, here };
+    const keep = state.keep !== false;
+    return { key: keyOf(state, params), keep, component, shown, here, dialogs };
   }
 
   private leave(): void {
@@ -173,6 +181,7 @@ export class ScreenArea implements OnInit, OnDestroy {
     const moments = screen.component.instance as ScreenMoments;
     moments.left?.();
     screen.shown.set(false);
+    screen.dialogs.left();
     const index = this.place().indexOf(screen.component.hostView);
     if (screen.keep && index >= 0) {
       this.place().detach(index);

@@ -15,6 +15,8 @@ const screens = [
   { name: 'signup', url: '/signup', abstract: true },
   { name: 'signup.profile', url: '' },
   { name: 'sso', url: '/sso?token&path&state' },
+  { name: 'clockIn', url: '/clockIn' },
+  { name: 'lockScreen', url: '/lockScreen' },
   { name: 'tab', url: '/tab', abstract: true },
   { name: 'tab.home', url: '/home' },
   { name: 'tab.count', url: '/count/:id?from' },
@@ -26,7 +28,7 @@ describe('links from other apps', () => {
   let opened: [name: string, params: { id?: string }][];
   let tracked: string[];
   let alert: ReturnType<typeof vi.fn>;
-  let handBack: Pick<HandBack, 'ended'>;
+  let handBack: Pick<HandBack, 'ended' | 'isAtSharedClock'>;
 
   async function start(signedIn: boolean): Promise<void> {
     TestBed.configureTestingModule({
@@ -53,7 +55,8 @@ describe('links from other apps', () => {
     vi.useFakeTimers();
     opened = [];
     tracked = [];
-    handBack = { ended: Promise.resolve() };
+    const isAtSharedClock = () => TestBed.inject(StateService).current.name === 'clockIn';
+    handBack = { ended: Promise.resolve(), isAtSharedClock };
     alert = vi.fn(async () => undefined);
   });
   afterEach(() => vi.useRealTimers());
@@ -110,6 +113,24 @@ describe('links from other apps', () => {
       '7',
       'tab.home',
     ]);
+  });
+
+  it.each([
+    ['tab.home', ['tab.home', 'tab.count']],
+    ['lockScreen', ['lockScreen', 'tab.home']],
+  ])('send nobody away from a shared clock, and open for nobody else: by %s', async (way, all) => {
+    await start(true);
+    const states = TestBed.inject(StateService);
+    await states.go('clockIn');
+    opened = [];
+    phone.openLink(`${SCHEME}#/tab/count/7`);
+    await vi.runAllTimersAsync();
+    expect(opened).toEqual([]);
+    await states.go(way);
+    await vi.runAllTimersAsync();
+    if (way === 'lockScreen') await states.go('tab.home');
+    await vi.runAllTimersAsync();
+    expect(opened.map(([name]) => name)).toEqual(all);
   });
 
   it('has the last word when the app comes back to the foreground', async () => {

@@ -13,7 +13,7 @@ import { HandBack } from './hand-back';
 const SCHEME = 'duduzozivoderevode://';
 
 /** Beside the screens for everybody. There is none yet while the app starts. */
-const ASKS_FOR_PIN = new Set(['', 'enterPIN', 'createPIN', 'confirmPIN']);
+const ASKS_FOR_PIN = new Set(['', 'enterPIN', 'createPIN', 'confirmPIN', 'pinEntry']);
 
 /** Opens the screens that other apps on the device ask for. */
 @Injectable({ providedIn: 'root' })
@@ -47,7 +47,9 @@ export class IncomingLinks {
       if (this.inBackground) this.waiting = url;
       else this.handleOpenURL(url);
     });
-    this.transitions.onSuccess({}, () => {
+    this.transitions.onSuccess({}, (transition) => {
+      // Whoever asked for it at a shared tablet has gone.
+      if (transition.to().name === 'lockScreen') this.held = null;
       const { held } = this;
       if (!held || this.awaitsSignIn()) return;
       this.held = null;
@@ -79,11 +81,14 @@ export class IncomingLinks {
     void this.states.go(name, params, { inherit: false }).catch(() => undefined);
   }
 
-  /** After a restart sign-in shows, though the device still holds the last person's login. */
+  /**
+   * After a restart sign-in shows, though the device still holds the last person's login. Somebody at the clock of a shared
+   * tablet would be sent away from it.
+   */
   private awaitsSignIn(): boolean {
     const screen = this.states.current.name ?? '';
     const asks = ASKS_FOR_PIN.has(screen) || (isForEverybody(screen) && screen !== 'oops');
-    return asks || this.storage.get('accessToken') === null;
+    return asks || this.handBack.isAtSharedClock() || this.storage.get('accessToken') === null;
   }
 }
 

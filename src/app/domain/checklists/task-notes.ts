@@ -13,6 +13,7 @@ import { IonTextarea } from '@ionic/angular/ion-textarea';
 import type { SubTaskRecord } from '../../../common/checklists/checklist-records';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { errorPopup } from '../../core/dialogs/error-popup';
+import { dialogsForNow } from '../../core/dialogs/late-dialogs';
 import { closeWithTask } from './next-day';
 import type { OpenTask } from './open-task';
 import { TaskResults } from './task-results';
@@ -79,14 +80,15 @@ export class TaskNotes {
       isSaving: signal(false),
       isLocked: !!result?.approvalRecordId,
     };
+    const dialogs = dialogsForNow(this.dialogs);
     const save = async () => {
       note.isSaving.set(true);
       const isSaved = await this.results.saveNote(held, open, id, note.text());
       note.isSaving.set(false);
       if (isSaved) popup.close();
-      else await this.dialogs.alert(NOT_SAVED);
+      else await dialogs.alert(NOT_SAVED);
     };
-    const popup = this.dialogs.open({
+    const popup = dialogs.open({
       title: `${name} - Note`,
       component: TaskNote,
       injector: Injector.create({

@@ -4,6 +4,7 @@ import { ChecklistsService } from '../../../common/checklists/checklists.service
 import { Clock } from '../../core/clock';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { errorPopup } from '../../core/dialogs/error-popup';
+import { dialogsForNow } from '../../core/dialogs/late-dialogs';
 import { momentFormat } from '../../core/format/locale-dates';
 import { SendOnce } from '../../core/server/send-once';
 import { isSameTask, type OpenTask, subTaskOf, withResult } from './open-task';
@@ -50,10 +51,11 @@ export class TaskResults {
     // The second tap of a double one can come before the row shows the first.
     if (!!subTaskOf(open, id)?.result?.[mark] === isMarked) return;
     const change = { [mark]: isMarked, ...this.signature(open) };
+    const dialogs = dialogsForNow(this.dialogs);
     const isSaved = await this.save(held, open, id, change);
     // What was changed again tells by itself what became of it.
     if (isSaved || this.underWay.has(keyOf(open, id))) return;
-    await this.dialogs.alert(errorPopup(`"${name}" could not be saved. Please try again.`));
+    await dialogs.alert(errorPopup(`"${name}" could not be saved. Please try again.`));
   }
 
   /** False when the service does not have the note now. `open` is the task as it was when the note was asked for. */

@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { underBriefOverlay } from '../../core/dialogs/brief-overlay';
 import { Dialogs, type PopupOptions } from '../../core/dialogs/dialogs';
+import { dialogsForNow } from '../../core/dialogs/late-dialogs';
 import { ServerService } from '../../core/server/server.service';
 
 const POOR_CONNECTION: PopupOptions = {
@@ -16,8 +17,9 @@ export class DocumentConnection {
 
   /** Tells the person when there is none. */
   async isConnected(): Promise<boolean> {
-    const { connected } = await underBriefOverlay(this.dialogs, this.server.checkConnection());
-    if (!connected) await this.dialogs.alert(POOR_CONNECTION);
+    const dialogs = dialogsForNow(this.dialogs);
+    const { connected } = await underBriefOverlay(dialogs, this.server.checkConnection());
+    if (!connected) await dialogs.alert(POOR_CONNECTION);
     return connected;
   }
 }

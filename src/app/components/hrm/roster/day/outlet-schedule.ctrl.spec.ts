@@ -174,6 +174,16 @@ describe('the roster of an outlet', () => {
     expect(go).not.toHaveBeenCalled();
   });
 
+  it('opens, reads and says nothing for the next person at a tablet', async () => {
+    await open();
+    const known = server.calls.length;
+    await TestBed.inject(RosterScreen).openAfter(async () => {
+      dialogs.personLeft();
+      throw new Error('Down');
+    }, 'DELETE failed!');
+    expect([server.calls.length - known, go.mock.calls, dialogs.shown]).toEqual([0, [], []]);
+  });
+
   it('says of which week a roster was created when it is not the one on the screen', async () => {
     server
       .on('GET hrm/rosterEditor/roster/7', roster([], [], { id: null }))
