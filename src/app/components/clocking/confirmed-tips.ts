@@ -10,19 +10,21 @@ import {
 } from '@angular/core';
 import { IonInput } from '@ionic/angular/ion-input';
 import { Dialogs } from '../../core/dialogs/dialogs';
-import { tipAmountIn } from './tip-amount';
+import { Fault } from '../../core/widgets/fields/fault';
+import { tipAmountIn, unclearTips } from './tip-amount';
 
 const FIGURE = new InjectionToken<WritableSignal<string>>('tips that a manager confirms');
 
 @Component({
   selector: 'confirmed-tips',
-  imports: [IonInput],
+  imports: [Fault, IonInput],
   template: `
     <ion-input
       fill="outline"
       aria-label="Total Take Home Tips"
       inputmode="decimal"
       autofocus
+      [fault]="unclearTips(figure())"
       [value]="figure()"
       (ionInput)="figure.set($event.detail.value ?? '')"
     />
@@ -37,6 +39,7 @@ const FIGURE = new InjectionToken<WritableSignal<string>>('tips that a manager c
 })
 class ConfirmedTipsField {
   protected readonly figure = inject(FIGURE);
+  protected readonly unclearTips = unclearTips;
 }
 
 /** The manager who has just signed confirms the declared tips, or corrects them. */
@@ -55,7 +58,7 @@ export class ConfirmedTips {
         parent: this.injector,
         providers: [{ provide: FIGURE, useValue: figure }],
       }),
-      buttons: [{ text: 'Save', main: true }],
+      buttons: [{ text: 'Save', main: true, tapped: () => !unclearTips(figure()) }],
     }).closed;
     return tipAmountIn(figure());
   }

@@ -112,6 +112,14 @@ describe('the tips of a day', () => {
     expect(errors(screen)).toEqual(['Invalid tip amount']);
   });
 
+  it('are no under-declaration while they could be either of two amounts', async () => {
+    charged = 50;
+    const screen = await open();
+    await declare(screen, '1,500');
+    expect(errors(screen)).toEqual(['Is it 1500 or 1.500?']);
+    expect([tipCalls(), tablet.dialogs.shown]).toEqual([[], []]);
+  });
+
   it.each<[string, () => void, string[], number]>([
     ['declares none', () => undefined, [CHECK, DECLARE], 1],
     [

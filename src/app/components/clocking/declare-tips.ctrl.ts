@@ -22,7 +22,7 @@ import { type Employee, EmployeeService } from '../../domain/employees/employee.
 import { PersonPhoto } from '../../domain/employees/person-photo';
 import { SignoffService } from '../../domain/sign-off/signoff.service';
 import { ConfirmedTips } from './confirmed-tips';
-import { tipAmountIn } from './tip-amount';
+import { tipAmountIn, unclearTips } from './tip-amount';
 import {
   amountWarning,
   attemptsLeft,
@@ -84,11 +84,13 @@ export class DeclareTipsController {
 
   protected onTipChange(text: string): void {
     this.amountText.set(text);
-    this.errors.set(this.validAmount() === null ? [INVALID] : []);
+    this.judge();
   }
 
   protected declareTips(): Promise<void> {
     return this.once(async () => {
+      // Nobody has under-declared whose figure could be either of two.
+      if (unclearTips(this.amountText())) return;
       if (this.limits().isChecked) await this.checkForUnderDeclaration();
       else await this.saveDeclaration();
     });
@@ -177,7 +179,7 @@ export class DeclareTipsController {
 
   private async saveDeclaration(): Promise<boolean> {
     const amount = this.validAmount();
-    this.errors.set(amount === null ? [INVALID] : []);
+    this.judge();
     if (amount === null) return true;
     const uncover = this.dialogs.showLoading();
     try {
@@ -195,6 +197,11 @@ export class DeclareTipsController {
     }
     this.leave();
     return true;
+  }
+
+  private judge(): void {
+    const fault = unclearTips(this.amountText()) || INVALID;
+    this.errors.set(this.validAmount() === null ? [fault] : []);
   }
 
   private validAmount(): number | null {

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import type { DiaryEntry } from '../../../common/operations/diary-records';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { type SentRequest, status } from '../../../testing/fake-server';
 import { StaffScreen } from '../../../testing/staff-screen';
 import { Clock } from '../../core/clock';
@@ -165,6 +166,24 @@ it('a diary entry keeps its links when it is saved, and nothing that could run',
     'http://harbour.test',
   ]);
   expect(sent).not.toContain('steal');
+});
+
+it('a diary entry without an answer does not stand for the same words of somebody else', async () => {
+  const stored: object[] = [];
+  const screen = new StaffScreen();
+  screen.server
+    .on(DIARY, () => [...stored])
+    .on('POST operations/diary', ({ body }: SentRequest) => {
+      stored.push({ ...(body as object), id: String(stored.length + 1) });
+      return status(504);
+    });
+  for (const personId of ['31', '32']) {
+    TestBed.inject(LocalStorageService).set('currentPersonId', personId);
+    TestBed.inject(ManagerDiaryDataService).setEntry({ id: '', entryHtml: '<p>All quiet</p>' });
+    await screen.open(ManagerDiaryEntryCtrl);
+    await screen.tap('Save');
+  }
+  expect(stored).toHaveLength(2);
 });
 
 describe('the rows of a diary', () => {

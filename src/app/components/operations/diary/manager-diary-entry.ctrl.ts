@@ -22,6 +22,7 @@ import {
   listOutline,
 } from 'ionicons/icons';
 import { DiaryManagerService } from '../../../../common/operations/diary-manager.service';
+import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { SystemBrowser } from '../../../../platform/ports';
 import { Clock } from '../../../core/clock';
 import { errorPopup } from '../../../core/dialogs/error-popup';
@@ -55,6 +56,7 @@ export class ManagerDiaryEntryCtrl {
   private readonly outlets = inject(OutletChoice);
   private readonly states = inject(StateService);
   private readonly clock = inject(Clock);
+  private readonly storage = inject(LocalStorageService);
   private readonly notes = inject(NotePopup);
   private readonly browser = inject(SystemBrowser);
   private readonly sanitizer = inject(DomSanitizer);
@@ -141,7 +143,7 @@ export class ManagerDiaryEntryCtrl {
           stored && !isDeleted(stored)
             ? this.client.updateDiary(stored.id, request)
             : this.client.createDiary(request),
-        request,
+        { ...request, writer: this.storage.get('currentPersonId') },
       ) ?? this.client.updateDiary(id!, request);
     await this.work.change(send, id ? NOT_UPDATED : NOT_CREATED, () =>
       this.states.go('tab.managerDiary', {}, { location: 'replace' }),

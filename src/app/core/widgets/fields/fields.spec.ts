@@ -88,7 +88,14 @@ describe('a day', () => {
     holdBackHalfTypedDays();
     const { screen, page, ready } = await open(Form);
     const field = page.querySelector('ion-input')!;
-    for (const day of ['0002-12-15', '0020-12-15', '0202-12-15', '2026-12-15', '0026-12-15']) {
+    for (const day of [
+      '0002-12-15',
+      '0020-12-15',
+      '0202-12-15',
+      '2026-12-15',
+      '20266-12-15',
+      '0026-12-15',
+    ]) {
       await type(field, day);
       await ready();
     }

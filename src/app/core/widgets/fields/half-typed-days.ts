@@ -1,6 +1,8 @@
+const DATES = new Set(['date', 'datetime-local']);
+
 /**
- * On a keyboard the year 2026 passes through 2, 20 and 202, each of which the browser takes for a day. Of all fields for
- * dates none hands on such a day, and one that is left with it is empty.
+ * On a keyboard the year 2026 passes through 2, 20 and 202, each of which the browser takes for a day, and so it does
+ * with 20266. Of all fields for dates none hands on such a day, and one that is left with it is empty.
  */
 export function holdBackHalfTypedDays(): void {
   const capture = { capture: true };
@@ -26,6 +28,6 @@ function emptyHalfTyped(event: Event): void {
 }
 
 function halfTyped({ target }: Event): HTMLInputElement | null {
-  const isOne = target instanceof HTMLInputElement && target.type === 'date' && !!target.value;
-  return isOne && target.value < '1900' ? target : null;
+  if (!(target instanceof HTMLInputElement && DATES.has(target.type) && target.value)) return null;
+  return /^(19|[2-9]\d)\d\d-/.test(target.value) ? null : target;
 }

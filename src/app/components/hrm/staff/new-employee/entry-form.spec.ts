@@ -65,6 +65,7 @@ describe('an entry form', () => {
     [{ rosterSectionId: '12' }, ['Rate: Required']],
     [{ rate: '10' }, ['Section: Required']],
     [{ rosterSectionId: '12', rate: 'ten' }, []],
+    [{ rosterSectionId: '12', rate: '1,250' }, ['Rate: Is it 1250 or 1.250?']],
   ])('a rate with %j lacks %j', (entries, expected) => {
     const { form, faults } = formOf(payRateFields);
     for (const [key, entry] of Object.entries(entries)) form.enter(key, entry);

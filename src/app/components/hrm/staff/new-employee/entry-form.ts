@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
 import { idAsReceived, withTextIds } from '../../../../../common/record-json';
-import { withPoint } from '../../../../core/format/amounts';
+import { moneyFault, withPoint } from '../../../../core/format/amounts';
 import { isEmailAddress } from '../../../../core/format/email-address';
 import { SQLDateParser } from '../../../../core/format/sql-date-parser';
 import type { FaultText } from '../../../../core/widgets/fields/fault';
@@ -90,6 +90,8 @@ export class EntryForm {
     const text = this.textOf(field.key).trim();
     if (!text) return this.isRequired(field) && 'Required';
     if (field.kind === 'email') return this.isEmailWrong() && 'Not valid!';
+    // Other texts are for the service to judge, but it cannot ask which number "1,250" is.
+    if (field.keypad === 'decimal') return moneyFault(text, '');
     return !!field.latest && text > field.latest && 'This day is still to come';
   }
 

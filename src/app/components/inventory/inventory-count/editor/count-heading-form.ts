@@ -20,7 +20,7 @@ export class CountHeadingForm {
   protected readonly heading = inject(CountHeading);
   protected readonly earliest = EARLIEST;
   private readonly clock = inject(Clock);
-  /** Elsewhere the time field tells every turn of its wheel, so that only its last value counts. */
+  /** Elsewhere the fields tell every turn of their wheel and every digit, so that only their last value counts. */
   private readonly isAndroid = inject(DeviceFacts).platform === 'android';
 
   /** Counts go on past midnight. */
@@ -30,8 +30,9 @@ export class CountHeadingForm {
 
   // Each field shows in the end what the count has: a change can be taken back.
 
-  /** While a date is typed, years such as 0002 come by; a field that is left without a date takes today. */
+  /** A field that is left without a date takes today. */
   protected async countDateChanged(field: HTMLIonInputElement, isLeft: boolean): Promise<void> {
+    if (!isLeft && !this.isAndroid) return;
     const typed = String(field.value ?? '');
     const isAllowed = typed >= EARLIEST && (this.heading.isTimed() || typed <= this.today);
     if (!isAllowed && !isLeft) return;

@@ -26,10 +26,10 @@ describe('date, time and before-trading value of a count', () => {
     editor.server.on('GET settings/2/JUMP_COUNT_MULTIPLE_COUNTS_PER_DAY', { value: true });
     editor.handOver.countTypes.set([{ countTypeId: '5', description: 'Drinks', lineCheck: true }]);
   };
-  const fill = async (type: 'date' | 'time', value: string) => {
+  const fill = async (type: 'date' | 'time', value: string, event = 'ionBlur') => {
     const field = editor.page.querySelector<HTMLIonInputElement>(`ion-input[type=${type}]`)!;
     field.value = value;
-    field.dispatchEvent(new CustomEvent('ionBlur'));
+    field.dispatchEvent(new CustomEvent(event));
     await editor.ready();
     return field.value;
   };
@@ -66,6 +66,9 @@ describe('date, time and before-trading value of a count', () => {
   it('puts a colliding change back on "Cancel", to what was stored last', async () => {
     listed({ id: '900', countDate: [2024, 3, 1] });
     await editor.open('inventoryCountListView', '5');
+    // On the way to the 13th, say
+    await fill('date', '2024-03-01', 'ionChange');
+    expect(editor.popups).toEqual([]);
     await fill('date', '2024-03-03');
     editor.dialogs.answers['Stock Take Exist'] = ['Cancel'];
     await fill('date', '2024-03-01');

@@ -20,8 +20,9 @@ export interface TermsDraft {
 
 export const EMPTY_TERMS: TermsDraft = { unitId: '', caseSize: '', packSize: '', cost: '' };
 
-/** Null while something is missing. */
+/** Null while something is missing, or could be either of two numbers. */
 export function enteredTerms({ unitId, caseSize, packSize, cost }: TermsDraft): TermsDraft | null {
+  if ([caseSize, packSize, cost].some((text) => moneyFault(text, ''))) return null;
   const terms = {
     unitId,
     caseSize: withPoint(caseSize),

@@ -100,8 +100,11 @@ describe('a product of a supplier', () => {
     await screen.choose('Product (required)', '21');
     await screen.choose('Unit (required)', '5');
     await screen.type('Case Size (required)', '6');
-    await screen.type('Pack Size (required)', '0,5');
+    await screen.type('Pack Size (required)', '1,500');
     await screen.type('Cost (required)', ' ask ');
+    await screen.tap('Done');
+    expect(screen.server.requests.at(-1)?.method).toBe('GET');
+    await screen.type('Pack Size (required)', '0,5');
     await screen.tap('Search');
     await screen.tap('Done');
     expect(screen.dialogs.shown.at(-1)?.text).toBe('Please fill out all fields.');
