@@ -37,9 +37,9 @@ export interface TransactionHeader {
   altRef?: string | null;
   netTotal: number | null;
   taxTotal: number | null;
-  /** The totals of the supplier's own document. */
-  partnerNetTransactionTotal?: number | null;
-  partnerTaxTransactionTotal?: number | null;
+  /** The totals of the supplier's own document. The device holds them as they are typed. */
+  partnerNetTransactionTotal?: number | string | null;
+  partnerTaxTransactionTotal?: number | string | null;
   /** What its photos are stored under. */
   originatingTransactionId?: string | null;
   hasNewLines?: boolean;

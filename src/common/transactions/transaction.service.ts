@@ -70,7 +70,9 @@ export class TransactionService {
   ): Promise<CommandAnswer | null> {
     const options = typeIdForChecking ? { params: { typeIdForChecking } } : {};
     const url = this.api.getUrl('transaction/accept');
-    return (await this.http.post<CommandAnswer | null>(url, transaction, options)).data;
+    const { data: answer } = await this.http.post<CommandAnswer | null>(url, transaction, options);
+    const storedId: unknown = answer?.payload;
+    return typeof storedId === 'number' ? { ...answer, payload: String(storedId) } : answer;
   }
 
   /** Stores a whole transaction that is dispatched, planned or moved, as it is sent. */

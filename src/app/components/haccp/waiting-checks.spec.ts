@@ -168,7 +168,7 @@ describe('the upload of checks', () => {
       correctiveActionId: '5',
     });
     expect([bodies[2].companyId, bodies[3].companyId]).toEqual([MILL, MILL]);
-    expect(messages()).toEqual([failed]);
+    expect(dialogs.shown.map(({ title }) => title)).toEqual(['Not Accepted']);
     expect(await store.getNonUploadedFoodChecks()).toMatchObject([{ id: 'b' }]);
   });
 
@@ -204,7 +204,32 @@ describe('the upload of checks', () => {
     ]);
     const left = [await store.getNonUploadedFoodChecks(), await store.getNonUploadedEquipChecks()];
     expect(left.flat().map(({ id }) => id)).toEqual(['a', 'b', 'e']);
-    expect([messages(), waiting.any()]).toEqual([[failed], true]);
+    expect(messages()[0]).toBe(failed);
+    expect(waiting.any()).toBe(true);
+  });
+
+  it('names what the service never takes, and sends it no more once people agree', async () => {
+    await addRecord('stew', QUAY);
+    await addFoodCheck('a', 'stew', QUAY, 70);
+    await addEquipCheck('e', QUAY, 3);
+    server
+      .on('POST haccp/v1/record/food/1', status(404))
+      .on('POST haccp/v1/check/equipment', status(409));
+    dialogs.answers['Not Accepted'] = ['Keep Trying', 'Stop'];
+    await waiting.uploadAllChecks(QUAY);
+    expect(waiting.any()).toBe(true);
+    await waiting.uploadAllChecks(QUAY);
+    expect([sent().length, waiting.any()]).toEqual([4, false]);
+    expect(dialogs.shown).toHaveLength(2);
+    expect(dialogs.shown[1].text).toMatch(/Food: 70°, .+\nEquipment: 3°, /);
+    expect(await store.getAllEquipChecks(QUAY)).toMatchObject([{ id: 'e', temperature: 3 }]);
+
+    // Measured again, the stew is tried again.
+    await addFoodCheck('b', 'stew', QUAY, 75);
+    server.on('POST haccp/v1/record/food/1', { id: 600 });
+    await waiting.uploadAllChecks(QUAY);
+    expect(sent().slice(4)).toEqual(['record food 1 ', 'check food 75']);
+    expect([waiting.any(), dialogs.shown.length]).toEqual([false, 2]);
   });
 
   it('sends nothing without a connection', async () => {

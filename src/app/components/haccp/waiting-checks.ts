@@ -1,15 +1,20 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { HaccpV2Service } from '../../../common/haccp/haccp-v2.service';
-import { RequestFailure } from '../../../common/http/server-http';
 import { idAsReceived } from '../../../common/record-json';
 import { Dialogs, type PopupOptions } from '../../core/dialogs/dialogs';
 import { errorPopup } from '../../core/dialogs/error-popup';
-import { isRefusal } from '../../core/server/refusal';
 import { ServerService } from '../../core/server/server.service';
-import type { EquipCheck, FoodCheck, FoodRecord } from '../../domain/haccp/haccp-tables';
+import {
+  type EquipCheck,
+  type FoodCheck,
+  type FoodRecord,
+  REFUSED,
+} from '../../domain/haccp/haccp-tables';
 import { HACCPService } from '../../domain/haccp/haccp.service';
 import { CheckPosts } from './check-posts';
 import { HaccpCommonService } from './haccp-common.service';
+import { RefusedChecks } from './refused-checks';
+import { Refusals } from './refusals';
 
 /**
  * The food and equipment checks that the service does not have yet, of every outlet. Each is marked as soon as the
@@ -23,6 +28,7 @@ export class WaitingChecks {
   private readonly common = inject(HaccpCommonService);
   private readonly server = inject(ServerService);
   private readonly dialogs = inject(Dialogs);
+  private readonly refusedChecks = inject(RefusedChecks);
 
   private readonly found = signal(false);
   private underWay: Promise<void> | null = null;
@@ -53,9 +59,10 @@ export class WaitingChecks {
 
   private async upload(outletId: string | number): Promise<void> {
     const step = signal('Please wait');
+    const refusals = new Refusals();
     const hideLoading = this.dialogs.showLoading(step);
     const problem = (await this.server.checkConnection()).connected
-      ? await this.sendAll(outletId, (what) =>
+      ? await this.sendAll(outletId, refusals, (what) =>
           step.set(`Uploading ${what} checks\n\nPlease wait...`),
         ).then(
           () => null,
@@ -65,16 +72,23 @@ export class WaitingChecks {
     await this.refresh();
     hideLoading();
     if (problem) await this.dialogs.alert(problem);
+    if (await this.refusedChecks.giveUp(refusals.forGood)) await this.refresh();
   }
 
-  /** What the service refuses stays behind, and rejects at the end. Without an answer or a valid sign-in nothing else goes. */
-  private async sendAll(outletId: string | number, tell: (what: string) => void): Promise<void> {
-    const refusals = new Refusals();
+  /**
+   * What the service refuses stays behind, and rejects at the end where another try may help. Without an answer or a
+   * valid sign-in nothing else goes.
+   */
+  private async sendAll(
+    outletId: string | number,
+    refusals: Refusals,
+    tell: (what: string) => void,
+  ): Promise<void> {
     tell('food');
     await this.sendFoodChecks(outletId, refusals);
     tell('equipment');
     for (const check of await this.store.getNonUploadedEquipChecks()) {
-      await refusals.pass(`equipment check ${check.id}`, () =>
+      await refusals.pass(`equipment check ${check.id}`, [check], () =>
         this.sendEquipCheck(check, outletId),
       );
     }
@@ -86,7 +100,8 @@ export class WaitingChecks {
       if (other) await this.sendFoodChecks(other, refusals);
     }
     const left = await this.store.getNonUploadedFoodChecks();
-    if (left.length || refusals.any) throw new Error('Some checks could not be uploaded');
+    const mayPass = left.some(({ id }) => !refusals.forGood.some((check) => check.id === id));
+    if (mayPass || refusals.mayPass) throw new Error('Some checks could not be uploaded');
   }
 
   /**
@@ -96,21 +111,25 @@ export class WaitingChecks {
   private async sendFoodChecks(outletId: string | number, refusals: Refusals): Promise<void> {
     const companyId = String(outletId);
     const send = (check: FoodCheck, recordId: string | number) =>
-      refusals.pass(`food check ${check.id}`, () => this.sendFoodCheck(check, recordId));
+      refusals.pass(`food check ${check.id}`, [check], () => this.sendFoodCheck(check, recordId));
     for (const record of await this.store.getNonUploadedFoodRecords(companyId)) {
       const localId = record.local_food_record_id;
-      const recordId = await refusals.pass(`food record ${localId}`, () =>
+      const known = await this.store.getAllFoodChecksByFoodRecord(companyId, localId);
+      const checks = known.filter((check) => check.is_uploaded !== REFUSED);
+      if (known.length && !checks.length) continue; // it went with its checks
+      const recordId = await refusals.pass(`food record ${localId}`, checks, () =>
         this.sendFoodRecord(record, outletId),
       );
       if (recordId === null) continue;
-      for (const check of await this.store.getAllFoodChecksByFoodRecord(companyId, localId)) {
-        await send(check, recordId);
-      }
+      for (const check of checks) await send(check, recordId);
     }
     for (const check of await this.store.getNonUploadedFoodChecks()) {
       const localId = check.local_food_record_id;
       const [record] = await this.store.getServerIdByLocalRecordId(companyId, localId);
       if (record?.server_food_record_id) await send(check, record.server_food_record_id);
+      // The service takes none without its record, and that is gone.
+      if (!record && check.company_id === companyId)
+        refusals.lose(`food check ${check.id}`, [check]);
     }
   }
 
@@ -150,28 +169,6 @@ export class WaitingChecks {
     });
     await this.store.setEquipCheckIsUploaded(check.id, true);
     await this.store.setEquipCheckRecordId(check.id, stored?.recordId);
-  }
-}
-
-/** What the service has refused during one upload. None of it is sent a second time in the same one. */
-class Refusals {
-  private readonly refused = new Set<string>();
-
-  get any(): boolean {
-    return this.refused.size > 0;
-  }
-
-  /** Null for what is refused. Rejects where the next one would fare no better. */
-  async pass<T>(key: string, send: () => Promise<T>): Promise<T | null> {
-    if (this.refused.has(key)) return null;
-    try {
-      return await send();
-    } catch (failure) {
-      const isSignedOut = failure instanceof RequestFailure && failure.status === 401;
-      if (isSignedOut || !isRefusal(failure)) throw failure;
-      this.refused.add(key);
-      return null;
-    }
   }
 }
 

@@ -139,7 +139,7 @@ export class DeliveryThermometer {
   private async fetchAll(): Promise<void> {
     const fetches = [
       this.reference.downloadTempLimits({ keepWhenEmpty: true }),
-      this.reference.downloadComplianceActions(),
+      this.reference.downloadComplianceActions({ keepWhenEmpty: true }),
     ];
     await Promise.allSettled(fetches);
   }

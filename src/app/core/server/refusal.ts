@@ -12,3 +12,8 @@ export function isRefusal(error: unknown): boolean {
     error instanceof RequestFailure && error.status >= 400 && ![502, 504].includes(error.status)
   );
 }
+
+/** Such as a record that has been removed or closed since: no later try would fare better. */
+export function isForGood(error: unknown): boolean {
+  return error instanceof RequestFailure && [400, 404, 409, 410, 422].includes(error.status);
+}

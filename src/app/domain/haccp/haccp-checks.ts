@@ -12,6 +12,7 @@ import {
   foodChecks,
   type FoodRecord,
   foodRecords,
+  REFUSED,
 } from './haccp-tables';
 
 type NewFoodRecord = RecordOf<typeof foodRecords> & { localFoodRecordId: string };
@@ -112,6 +113,11 @@ export abstract class HaccpChecks extends HaccpReferenceLists {
     return foodChecks.update(this.sqlite, { is_uploaded: isUploaded }, { id });
   }
 
+  /** It stays on the device, and waits for the service no longer. */
+  setFoodCheckIsRefused(id: Id): Promise<SqlResult> {
+    return foodChecks.update(this.sqlite, { is_uploaded: REFUSED }, { id });
+  }
+
   getAllFoodChecksByFoodRecord(companyId: Id, localRecordId: Id): Promise<FoodCheck[]> {
     return foodChecks.find(this.sqlite, {
       company_id: companyId,
@@ -127,7 +133,7 @@ export abstract class HaccpChecks extends HaccpReferenceLists {
     );
   }
 
-  /** Of every outlet. */
+  /** Of every outlet, without those that the service never takes. */
   getNonUploadedFoodChecks(): Promise<FoodCheck[]> {
     return foodChecks.find(this.sqlite, { is_uploaded: false });
   }
@@ -166,6 +172,10 @@ export abstract class HaccpChecks extends HaccpReferenceLists {
     return equipChecks.update(this.sqlite, { is_uploaded: isUploaded }, { id });
   }
 
+  setEquipCheckIsRefused(id: Id): Promise<SqlResult> {
+    return equipChecks.update(this.sqlite, { is_uploaded: REFUSED }, { id });
+  }
+
   setEquipCheckRecordId(id: Id, serverRecordId: Id): Promise<SqlResult> {
     return equipChecks.update(this.sqlite, { record_id: serverRecordId }, { id });
   }
@@ -186,7 +196,7 @@ export abstract class HaccpChecks extends HaccpReferenceLists {
     );
   }
 
-  /** Of every outlet. */
+  /** Of every outlet, without those that the service never takes. */
   getNonUploadedEquipChecks(): Promise<EquipCheck[]> {
     return equipChecks.find(this.sqlite, { is_uploaded: false });
   }

@@ -23,12 +23,14 @@ export class HaccpReference {
     return limits;
   }
 
-  /** Corrective actions, and those for readings within the limits; null when the answer had no list. */
-  async downloadComplianceActions(): Promise<ComplianceAction[] | null> {
+  /** The same for corrective actions, and those for readings within the limits. */
+  async downloadComplianceActions({ keepWhenEmpty = false } = {}): Promise<
+    ComplianceAction[] | null
+  > {
     const actions = await this.client.getComplianceActions();
     await this.store.createComplianceActionTable();
     if (!actions) return null;
-    await this.store.replaceComplianceActions(actions);
+    if (actions.length || !keepWhenEmpty) await this.store.replaceComplianceActions(actions);
     return this.store.getAllComplianceActions();
   }
 }

@@ -88,6 +88,9 @@ export type Equipment = RowOf<typeof equipments>;
 
 // Checks taken on the device, kept until the server has them.
 
+/** Of a check that the server never takes: people have given up sending it. */
+export const REFUSED = 'refused';
+
 export const foodRecords = new StoredTable('food_records', {
   local_food_record_id: required.text('localFoodRecordId'),
   company_id: text('companyId'),
@@ -109,7 +112,7 @@ export const foodChecks = new StoredTable('food_temp_checks', {
   temperature: numeric(),
   start_time: numeric('startTime'),
   start_time_locale: text('startTimeLocale'),
-  is_uploaded: flag('isUploaded'),
+  is_uploaded: text('isUploaded'), // a flag, or REFUSED
   corrective_action: text('correctiveAction'),
   corrective_action_id: text('correctiveActionId'),
   temp_limit_id: text('tempLimitId'),
@@ -126,7 +129,7 @@ export const equipChecks = new StoredTable('equip_temp_checks', {
   start_time_locale: text('startTimeLocale'),
   equipment_item_id: text('equipmentItemID'),
   equipment_item_name: text('equipmentItemName'),
-  is_uploaded: flag('isUploaded'),
+  is_uploaded: text('isUploaded'), // a flag, or REFUSED
   corrective_action: text('correctiveAction'),
   corrective_action_id: text('correctiveActionId'),
   temp_limit_id: text('tempLimitId'),

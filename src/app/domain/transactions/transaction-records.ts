@@ -1,7 +1,8 @@
-import { toJson } from '../../core/database/rows';
+import { numberIn, toJson } from '../../core/database/rows';
 import type { BindValue } from '../../core/database/sql-runner';
 import {
   lineColumnNames,
+  type TransactionHeader,
   type TransactionHeaderRecord,
   type TransactionLineRecord,
 } from './transaction-tables';
@@ -14,10 +15,16 @@ export function storedHeader(header: TransactionHeaderRecord) {
     ourRef: header.ourRef || '',
     yourRef: header.yourRef || '',
     transactionNote: header.transactionNote || '',
-    taxTotal: header.taxTotal || '',
+    // Empty text is a tax of 0: a document without one stays without.
+    taxTotal: header.taxTotal === null ? null : header.taxTotal || '',
     ediHeaderId: header.ediHeaderId || '',
     refundReason: heldJson(header.refundReason),
   };
+}
+
+/** The tax total of a stored header, as it came. */
+export function taxTotalIn({ taxTotal }: Pick<TransactionHeader, 'taxTotal'>): number | null {
+  return taxTotal === '' ? 0 : numberIn(taxTotal);
 }
 
 /** A record as JSON text. One that was read from the store is JSON already. */

@@ -1,11 +1,11 @@
 import { inject, Injectable, signal } from '@angular/core';
 import type { SubTaskRecord, SubTaskResult } from '../../../../common/checklists/checklist-records';
 import type { TaskReader } from '../../../../common/checklists/checklists.service';
-import { RequestFailure } from '../../../../common/http/server-http';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import type { WorkSetting } from '../../../../common/storage/work-settings';
 import { Clock } from '../../../core/clock';
 import { EventBus, listen } from '../../../core/event-bus';
+import { isForGood } from '../../../core/server/refusal';
 import { type JudgedReading, WizardChecks } from './wizard-checks';
 
 /** A temperature that was measured for a sub-task which is not completed with it yet. */
@@ -123,8 +123,3 @@ export class UnsavedReadings {
 
 /** The service has the check of each but those "not uploaded"; a sub-task that "refused" cannot be completed any more. */
 type Outcome = 'saved' | 'not uploaded' | 'not completed' | 'refused';
-
-/** Such as a sub-task that has been signed off or removed since: another try would fare no better. */
-function isForGood(failure: unknown): boolean {
-  return failure instanceof RequestFailure && [400, 404, 409, 410, 422].includes(failure.status);
-}

@@ -3,6 +3,7 @@ import type {
   TransactionLine,
 } from '../../../../../common/transactions/transaction-records';
 import { fromJson, isTrue, numberIn } from '../../../../core/database/rows';
+import { taxTotalIn } from '../../../../domain/transactions/transaction-records';
 import type {
   TransactionHeader as HeaderRow,
   TransactionLine as LineRow,
@@ -35,6 +36,8 @@ export function orderHeader(row: HeaderRow): OrderHeader {
   return {
     ...header,
     ...(id && { id }),
+    altRef: row.altRef || null,
+    ediHeaderId: row.ediHeaderId || null,
     partnerCompanyId: row.partnerCompanyId ?? '',
     partnerName: row.partnerName ?? '',
     dueDate: row.dueDate || null,
@@ -46,15 +49,8 @@ export function orderHeader(row: HeaderRow): OrderHeader {
     hasDirtyPaymentLines: isTrue(row.hasDirtyPaymentLines),
     hasDeletedPaymentLines: isTrue(row.hasDeletedPaymentLines),
     netTotal: numberIn(row.netTotal),
-    taxTotal: numberIn(row.taxTotal),
-    partnerNetTransactionTotal: typedTotal(row.partnerNetTransactionTotal),
-    partnerTaxTransactionTotal: typedTotal(row.partnerTaxTransactionTotal),
+    taxTotal: taxTotalIn(row),
   };
-}
-
-/** NaN for what was typed and is no amount: the person still has to mend it. */
-function typedTotal(held: string | number | null): number | null {
-  return held === null || held === '' ? null : Number(held);
 }
 
 /** A line as the editor works on it, from the service or from its row in the copy. */

@@ -5,6 +5,7 @@ import type {
   TransactionLine,
 } from '../../../../../common/transactions/transaction-records';
 import { fromJson, isTrue, numberIn } from '../../../../core/database/rows';
+import { taxTotalIn } from '../../../../domain/transactions/transaction-records';
 import type {
   DeletedTransactionLine,
   TransactionHeader as HeaderRow,
@@ -83,8 +84,8 @@ export function documentHeader(row: HeaderRow): DocumentHeader {
   return {
     ...row,
     id: row.id || null,
-    // The table holds a tax of 0 as empty text, and so what is missing of the others.
-    taxTotal: row.taxTotal === '' ? 0 : numberIn(row.taxTotal),
+    taxTotal: taxTotalIn(row),
+    // The table holds what is missing of these as empty text.
     altRef: row.altRef || null,
     ediHeaderId: row.ediHeaderId || null,
     partnerCompanyId: row.partnerCompanyId ?? '',

@@ -124,7 +124,7 @@ export class EditPrinterController {
       const answers = { no: 'Cancel', yes: 'Change' };
       if (!(await this.dialogs.confirm({ title: 'Wireless Configuration', text }, answers))) return;
     }
-    await this.settings.prepare(this.reach.wirelessConnected() ? ssid : null);
+    await this.settings.prepare(this.reach.isOnNetwork() ? ssid : null);
     if (this.work.isOver) return;
     if (!this.settings.isTyped && !this.settings.networks().length) {
       return this.work.say(errorPopup('The phone has found no wireless network.'));

@@ -134,5 +134,6 @@ it("keeps the reference and totals of the supplier's document, and marks what is
   await editor.openAgain();
   await editor.tap('Receive products');
   const labels = ['Partner Ref', 'Partner Net', 'Partner Tax', 'System Ref'];
-  expect(labels.map((label) => field(label).value)).toEqual(['A7', '', '12.5', 'PO900']);
+  expect(labels.map((label) => field(label).value)).toEqual(['A7', '1,234.50', '12,5', 'PO900']);
+  expect(field('Partner Net').errorText).toBe('Not an amount');
 });

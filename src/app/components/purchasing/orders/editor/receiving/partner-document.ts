@@ -1,16 +1,18 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonInput } from '@ionic/angular/ion-input';
-import { AmountField } from '../../../../../core/widgets/fields/amount-field';
+import { moneyFault } from '../../../../../core/format/amounts';
+import { CurrencyLoadService } from '../../../../../core/format/currency-load.service';
+import { Fault } from '../../../../../core/widgets/fields/fault';
 import { OrderCopy } from '../order-copy';
 import { OrderInHand } from '../order-in-hand';
-import { type OrderHeader, PARTNER_TOTALS } from '../order-records';
+import { PARTNER_TOTALS } from '../order-records';
 
 type Total = (typeof PARTNER_TOTALS)[number]['field'];
 
 /** The reference and the totals of the document that the supplier sent with the goods. */
 @Component({
   selector: 'partner-document',
-  imports: [AmountField, IonInput],
+  imports: [Fault, IonInput],
   template: `
     <ion-input
       fill="outline"
@@ -18,14 +20,20 @@ type Total = (typeof PARTNER_TOTALS)[number]['field'];
       [label]="inHand.requiresPartnerReference() ? 'Partner Ref *' : 'Partner Ref'"
       [placeholder]="inHand.requiresPartnerReference() ? 'required' : ''"
       [value]="header.yourRef"
-      (ionInput)="change({ yourRef: $event.detail.value ?? '' })"
+      (ionInput)="change('yourRef', $event.detail.value ?? '')"
     />
     @for (total of totals; track total.field) {
-      <amount-field
+      <ion-input
+        fill="outline"
+        labelPlacement="stacked"
+        inputmode="decimal"
         [label]="total.label"
-        [amount]="header[total.field]"
-        (entered)="changeTotal(total.field, $event)"
-      />
+        [fault]="faultOf(total.field)"
+        [value]="header[total.field]"
+        (ionInput)="change(total.field, $event.detail.value ?? '')"
+      >
+        <span slot="start" aria-hidden="true">{{ currency() }}</span>
+      </ion-input>
     }
     <ion-input
       fill="outline"
@@ -41,6 +49,9 @@ type Total = (typeof PARTNER_TOTALS)[number]['field'];
       grid-template-columns: repeat(auto-fit, minmax(140px, 1fr));
       gap: var(--space-3);
     }
+    span {
+      color: var(--ink-soft);
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -52,16 +63,16 @@ export class PartnerDocument {
 
   protected readonly totals = PARTNER_TOTALS;
 
-  /** What is no amount stays one that somebody has to mend, over a restart too. */
-  protected changeTotal(field: Total, total: number | null): void {
-    this.change({ [field]: total }, { [field]: Number.isNaN(total) ? 'NaN' : total });
+  protected readonly currency = inject(CurrencyLoadService).symbol;
+
+  protected faultOf(field: Total): string {
+    return moneyFault(String(this.inHand.header()?.[field] ?? ''));
   }
 
-  protected change(
-    changes: Partial<Pick<OrderHeader, Total | 'yourRef'>>,
-    held: Partial<Record<Total | 'yourRef', string | number | null>> = changes,
-  ): void {
+  /** What is no amount stays as it was typed until somebody mends it, over a restart too. */
+  protected change(field: Total | 'yourRef', text: string): void {
+    const changes = { [field]: text };
     this.inHand.header.update((header) => header && { ...header, ...changes });
-    this.copy.storeHeader(this.inHand.localId, held).catch(console.error);
+    this.copy.storeHeader(this.inHand.localId, changes).catch(console.error);
   }
 }

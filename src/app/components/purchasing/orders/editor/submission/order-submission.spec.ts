@@ -331,7 +331,7 @@ describe('a delivery', () => {
     expect(editor.popups).toEqual(['Invalid Partner Total', 'Invalid Partner Total']);
     expect([isSaving(), sent()]).toEqual([false, []]);
 
-    await type('1234.50');
+    await type('1234,50');
     await save();
     await answer('leaveResidual');
     expect(sent()[0].body.transactionHeader.partnerNetTransactionTotal).toBe(1234.5);

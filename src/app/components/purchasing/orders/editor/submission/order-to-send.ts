@@ -2,7 +2,7 @@ import type {
   Transaction,
   TransactionLine,
 } from '../../../../../../common/transactions/transaction-records';
-import { exact } from '../../../../../core/format/amounts';
+import { exact, moneyIn } from '../../../../../core/format/amounts';
 import { type ResidualLine, writtenOffAfterClosing } from '../../../outstanding-quantities';
 import { netAmount } from '../order-figures';
 import type { OrderHeader, OrderLine } from '../order-records';
@@ -36,6 +36,8 @@ export function orderToSend(order: OrderToSend): Transaction | null {
   return {
     transactionHeader: {
       ...header,
+      partnerNetTransactionTotal: amountOf(header.partnerNetTransactionTotal),
+      partnerTaxTransactionTotal: amountOf(header.partnerTaxTransactionTotal),
       ...(id && { id }),
       ...('refundReason' in header && { refundReason: null }),
       netTotal: netTotal(transactionLines),
@@ -47,6 +49,11 @@ export function orderToSend(order: OrderToSend): Transaction | null {
     transactionLines,
     ...(deleted.length && { deletedTransactionLines: deleted.map(sentLine) }),
   };
+}
+
+/** Of a total that may have been typed. */
+function amountOf(total: number | string | null | undefined) {
+  return typeof total === 'string' ? moneyIn(total) : total;
 }
 
 function sentLine(line: OrderLine): TransactionLine {

@@ -1,6 +1,7 @@
 import { numberIn } from '../../../../../core/database/rows';
 import type { PopupOptions } from '../../../../../core/dialogs/dialogs';
 import { nameAsMarkup } from '../../../../../core/dialogs/name-as-markup';
+import { moneyFault } from '../../../../../core/format/amounts';
 import { enterValidTemperature } from '../../../delivery-check';
 import { outstandingQuantity } from '../../../outstanding-quantities';
 import { type OrderHeader, type OrderLine, PARTNER_TOTALS } from '../order-records';
@@ -35,7 +36,7 @@ export function enterTemperature({ lineItemDescription }: OrderLine): PopupOptio
 export function unclearTotals(
   header: Pick<OrderHeader, (typeof PARTNER_TOTALS)[number]['field']>,
 ): string[] {
-  return PARTNER_TOTALS.filter(({ field }) => Number.isNaN(header[field])).map(
+  return PARTNER_TOTALS.filter(({ field }) => moneyFault(String(header[field] ?? ''))).map(
     ({ label }) => label,
   );
 }

@@ -291,6 +291,11 @@ describe('a new document', () => {
   it.each(['15', '32'])(
     'of type %s is still open when its approval never arrived',
     async (typeId) => {
+      // Some services name what they have stored by a number.
+      editor.server.on(ACCEPT, (request: SentRequest) => ({
+        result: 'SUCCESS',
+        payload: Number(accept(request).payload),
+      }));
       await write(typeId);
       editor.server.on(APPROVE, () => {
         throw new TypeError('The connection was lost');
@@ -343,11 +348,15 @@ it('submits a temperature that nobody could judge', async () => {
   expect(editor.popups).toEqual(['Temperature Check', 'Warning']);
 });
 
-it.each(['at once', 'after a restart'])('sends fields back as they came: %s', async (when) => {
+it.each([
+  ['at once', 0],
+  ['after a restart', 0],
+  ['after a restart', null],
+])('sends fields back as they came: %s, with a tax of %s', async (when, taxTotal) => {
   start();
   const flags = { salesMode: 1, delivered: 0, weighedDelivery: 1 };
   const others = { salesMode: false, delivered: true, weighedDelivery: null };
-  const header = { taxTotal: 0, altRef: null, ediHeaderId: null };
+  const header = { taxTotal, altRef: null, ediHeaderId: null };
   documents = [
     sampleDocument({ id: '900', typeId: '11', ...header }, [
       documentLine('Cod', { id: '901', quantityIn: 2, ...flags }),
