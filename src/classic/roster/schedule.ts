@@ -54,7 +54,7 @@ export class Schedule {
     this.people = new Map(
       employees.map(({ id, displayName, avatarURL }) => [
         id,
-        { personId: id, displayName, avatarURL },
+        { personId: id, displayName: displayName ?? '', avatarURL },
       ]),
     );
     this.shiftsByPerson = new Map(employees.map((employee) => [employee.id, employee.shifts]));

@@ -36,7 +36,7 @@ export interface PersonClockStatus {
 
 export interface ClockedPerson {
   id: string;
-  displayName: string;
+  displayName?: string | null;
   firstName?: string | null;
   lastName?: string | null;
   avatarURL?: string | null;

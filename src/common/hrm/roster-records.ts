@@ -33,7 +33,7 @@ export interface RosterDay {
 
 export interface RosterEmployee {
   id: string;
-  displayName: string;
+  displayName?: string | null;
   avatarURL?: string | null;
   shifts: ByDay<Shift[]>;
   /** The approved absence that covers the day. */

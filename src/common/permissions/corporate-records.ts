@@ -4,8 +4,8 @@ import type { DescribedRecord } from '../described-record';
 export interface CorporateRecord {
   id: string;
   /** The corporate's name. */
-  description: string;
-  code: string;
+  description?: string | null;
+  code?: string | null;
   /** The head office sets up the stock. */
   stockHOSetting?: boolean | null;
   [field: string]: unknown;
@@ -15,7 +15,7 @@ export interface CorporateRecord {
 export interface CorporateSummary {
   id: string;
   description: string;
-  numberOfOutlets: number;
+  numberOfOutlets?: number | null;
 }
 
 /** What the service takes when a corporate changes: its names differ from those of the record. */
@@ -38,9 +38,9 @@ export interface CompanySummary {
 export interface CompanyRecord {
   id: string;
   corporateId: string;
-  corporateCode: string;
-  name: string;
-  code: string;
+  corporateCode?: string | null;
+  name?: string | null;
+  code?: string | null;
   email?: string | null;
   website?: string | null;
   [field: string]: unknown;
@@ -59,7 +59,7 @@ export interface NewCompany {
   /** The code of a company type. */
   companyType?: string;
   corporateId: string;
-  corporateCode: string;
+  corporateCode: CorporateRecord['code'];
 }
 
 export interface CompanySetting {
@@ -71,7 +71,7 @@ export interface CompanySetting {
 /** A screen of the service that a role may open. */
 export interface RoleView {
   id: string;
-  loader: string;
+  loader?: string | null;
   description?: string | null;
   createTime?: unknown;
   loadOrder?: unknown;
@@ -87,7 +87,7 @@ export interface RoleActionPermission {
 
 export interface NamedRecord {
   id: string;
-  name: string;
+  name?: string | null;
 }
 
 /** A kind of part of the service's user interface, such as a view page. */

@@ -1,14 +1,14 @@
 /** A category of products that an outlet puts labels on. */
 export interface LabelCategory {
   id: string;
-  description: string;
+  description?: string | null;
   [field: string]: unknown;
 }
 
 /** A product as the label screens list it. */
 export interface LabelProduct {
   id: string;
-  description: string;
+  description?: string | null;
   stockCode?: string | null;
   /** Hexadecimal, with or without "#". */
   printButtonColor?: string | null;

@@ -41,7 +41,7 @@ export interface CheckHeader {
 
 export interface CheckLine {
   quantity?: number | null;
-  description: string;
+  description?: string | null;
   netSales?: number | null;
   taxAmount?: number | null;
   adjustmentAmount?: number | null;

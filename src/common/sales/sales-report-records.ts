@@ -40,7 +40,7 @@ export interface ProductSales {
 }
 
 export interface Upsellers {
-  personUpsells: PersonUpsells[];
+  personUpsells?: PersonUpsells[] | null;
   totalUpsellTransactions?: number | null;
   totalUpsellValue?: number | null;
   totalUpsellTransactionPercent?: number | null;
@@ -54,8 +54,8 @@ export interface PersonUpsells {
 }
 
 export interface PostingGroupCost {
-  postingGroup: { name: string };
-  cost: number;
+  postingGroup?: { name?: string | null } | null;
+  cost?: number | null;
 }
 
 export interface PostingGroupSales {
@@ -66,29 +66,33 @@ export interface PostingGroupSales {
 }
 
 export interface HourlyCategorySales {
-  categories: { id: string; description: string }[];
-  hours: {
-    hour: number;
-    hourlySales: {
-      categoryId: string;
-      quantitySold?: number | null;
-      netSales?: number | null;
-      grossSales?: number | null;
-    }[];
-  }[];
+  categories?: { id: string; description?: string | null }[] | null;
+  hours?: SoldHour[] | null;
+}
+
+export interface SoldHour {
+  hour?: number | null;
+  hourlySales?:
+    | {
+        categoryId: string;
+        quantitySold?: number | null;
+        netSales?: number | null;
+        grossSales?: number | null;
+      }[]
+    | null;
 }
 
 /** A category or product with its sales in each part of the day; one without sales there can lack the part. */
 export interface DayPartRow {
-  description: string;
+  description?: string | null;
   /** Of categories alone. */
   categoryId?: string | null;
-  parts: DayPartSales[];
+  parts?: DayPartSales[] | null;
 }
 
 export interface DayPartSales {
   /** The name of the day part. */
-  description: string;
+  description?: string | null;
   hours?: string | null;
   count?: number | null;
   tax?: number | null;

@@ -16,15 +16,17 @@ describe('the staff on the lock screen', () => {
     status('Abe', 'CLOCK_IN'),
     status('Eve', 'CLOCK_IN_BREAK'),
     status('Finn', 'CLOCK_OUT'),
+    status('7', 'CLOCK_OUT', { displayName: null, firstName: 'Gil', lastName: 'Ash' }),
   ];
 
   it('stand by what they did last, those who have not come at the end', () => {
-    const rows = staffRows(staff, '').map((row) => `${row.person.displayName}: ${row.clockState}`);
+    const rows = staffRows(staff, '').map((row) => `${row.name}: ${row.clockState}`);
     expect(rows).toEqual([
       'Abe: Clocked in @ 09:05 PM',
       'cleo: Clocked in @ 09:05 PM',
       'Eve: Clocked in from break @ 09:05 PM',
       'Finn: Clocked out @ 09:05 PM',
+      'Gil Ash: Clocked out @ 09:05 PM',
       'Ben: Clocked out for break @ 09:05 PM',
       'Dan: (Unknown)',
       'Anna: Has Not Clocked Yet',
@@ -37,7 +39,7 @@ describe('the staff on the lock screen', () => {
     ['E', ['cleo', 'Abe', 'Eve', 'Ben', 'Anna', 'zoe']],
     ['2027', []],
   ])('are found by their names: %s', (search, found) => {
-    const names = staffRows(staff, search).map(({ person }) => person.displayName);
+    const names = staffRows(staff, search).map(({ name }) => name);
     expect(names.sort()).toEqual(found.sort());
   });
 });

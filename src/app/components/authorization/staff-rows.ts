@@ -3,6 +3,7 @@ import type {
   LastClockEvent,
   PersonClockStatus,
 } from '../../../common/clocking/clock-records';
+import { inOrderOf } from '../../core/format/in-order-of';
 import { momentFormat } from '../../core/format/locale-dates';
 
 const DONE: Record<string, string> = {
@@ -14,6 +15,7 @@ const DONE: Record<string, string> = {
 
 export interface StaffRow {
   person: ClockedPerson;
+  name: string;
   clockState: string;
 }
 
@@ -25,18 +27,27 @@ export function staffRows(staff: readonly PersonClockStatus[], search: string): 
     .sort(
       (a, b) =>
         inOrder(a.lastClockEvent?.eventType ?? '~', b.lastClockEvent?.eventType ?? '~') ||
-        inOrder(a.person.displayName, b.person.displayName),
+        byName(a, b),
     )
-    .map(({ person, lastClockEvent }) => ({ person, clockState: clockState(lastClockEvent) }));
+    .map(({ person, lastClockEvent }) => ({
+      person,
+      name: nameOf(person),
+      clockState: clockState(lastClockEvent),
+    }));
 }
 
 function namesOf({ firstName, lastName, displayName }: ClockedPerson): string {
-  return `${firstName ?? ''} ${lastName ?? ''} ${displayName}`;
+  return `${firstName ?? ''} ${lastName ?? ''} ${displayName ?? ''}`;
 }
 
+function nameOf({ firstName, lastName, displayName }: ClockedPerson): string {
+  return displayName || [firstName, lastName].filter(Boolean).join(' ');
+}
+
+const byName = inOrderOf(({ person }: PersonClockStatus) => nameOf(person));
+
 function inOrder(a: string, b: string): number {
-  const [first, second] = [a.toLowerCase(), b.toLowerCase()];
-  return first < second ? -1 : Number(first > second);
+  return a < b ? -1 : Number(a > b);
 }
 
 function clockState(event: LastClockEvent | null | undefined): string {

@@ -6,6 +6,7 @@ import { ClockAction } from './clock-action';
 import { isOutOfTurn } from './clock-actions';
 import { ClockChoice } from './clock-choice';
 import { personOfAddress } from './person-of-address';
+import { inOrderOf } from '../../core/format/in-order-of';
 
 /** Somebody who goes on a break says which kind it is. */
 @Component({
@@ -35,7 +36,7 @@ export class BreakTypeCtrl {
     this.person
       .confirmBreakTypesData()
       .map(({ id, name }) => ({ id, text: name }))
-      .toSorted((a, b) => a.text.localeCompare(b.text)),
+      .toSorted(inOrderOf(({ text }) => text)),
   );
 
   constructor() {

@@ -11,6 +11,7 @@ import { ClockAction } from './clock-action';
 import { isOutOfTurn } from './clock-actions';
 import { ClockChoice } from './clock-choice';
 import { personOfAddress } from './person-of-address';
+import { inOrderOf } from '../../core/format/in-order-of';
 
 /** Somebody who clocks in says where, and perhaps whether the break is waived. */
 @Component({
@@ -46,7 +47,7 @@ export class ClockInConfirmationCtrl {
     const sections = this.isUnknown() ? this.clocking.departmentRosterSection() : this.workable();
     return (sections ?? [])
       .map(({ id, description }) => ({ id, text: description }))
-      .toSorted((a, b) => a.text.localeCompare(b.text));
+      .toSorted(inOrderOf(({ text }) => text));
   });
 
   constructor() {

@@ -17,6 +17,7 @@ import { ServerService } from '../../core/server/server.service';
 import { NgEnter } from '../../core/widgets/enter-key.directive';
 import { ChoiceField } from '../../core/widgets/fields/choice-field';
 import { AuthenticationService } from '../../domain/sign-off/authentication.service';
+import { inOrderOf } from '../../core/format/in-order-of';
 
 /**
  * Somebody is chosen and confirms with a PIN or a password, which stays here.
@@ -84,9 +85,7 @@ export class PersonConfirmation {
   protected readonly choices = computed(() => {
     const people = [...(this.people() ?? [])];
     if (this.role() === 'Witness') return people;
-    return people.sort((a, b) =>
-      (a.knownAs ?? '').localeCompare(b.knownAs ?? '', undefined, { sensitivity: 'base' }),
-    );
+    return people.sort(inOrderOf(({ knownAs }) => knownAs));
   });
   protected readonly chosen = linkedSignal<unknown, CashUser | null>({
     source: this.people,

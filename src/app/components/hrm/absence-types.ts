@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { EmployeesService } from '../../../common/employees/employees.service';
 import type { AbsenceType } from '../../../common/hrm/absence-records';
 import { AbsenceService } from '../../../common/hrm/absence.service';
-import { byDescription } from '../../core/widgets/search-bar/by-name';
+import { inOrderOf } from '../../core/format/in-order-of';
 
 /** The types of absence that somebody may take. */
 @Injectable({ providedIn: 'root' })
@@ -27,7 +27,7 @@ export function allowedTypes(types: readonly AbsenceType[], payType?: string): A
     if (payType === HOURLY) return validHourly;
     return validHourly && validSalaried;
   };
-  return types.filter(isAllowed).sort(byDescription);
+  return types.filter(isAllowed).sort(inOrderOf(({ description }) => description));
 }
 
 const SALARIED = '1003001';

@@ -1,7 +1,7 @@
-import type { Roster, Shift } from '../../../common/hrm/roster-records';
+import type { Roster, RosterEmployee, Shift } from '../../../common/hrm/roster-records';
 
 /** A shift with the name of its person. */
-export type NamedShift = Shift & { displayName: string };
+export type NamedShift = Shift & Pick<RosterEmployee, 'displayName'>;
 
 /** Only these are listed and counted in the views of a day. */
 export function isVisible({ hiddenShift, wasCancelled }: Shift): boolean {

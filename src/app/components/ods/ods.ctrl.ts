@@ -26,6 +26,7 @@ import { ChoiceField } from '../../core/widgets/fields/choice-field';
 import { ODSService } from './ods.service';
 import { panelViews } from './panel-views';
 import { SummaryContext } from './summary-context';
+import { inOrderOf } from '../../core/format/in-order-of';
 
 type DateInput = Pick<HTMLIonInputElement, 'value'>;
 
@@ -58,8 +59,8 @@ export class ODSController {
   private readonly states = inject(StateService);
 
   protected readonly summary = inject(SummaryContext);
-  protected readonly companies = this.summary.companyList.toSorted((a, b) =>
-    (a.companyName ?? '').localeCompare(b.companyName ?? ''),
+  protected readonly companies = this.summary.companyList.toSorted(
+    inOrderOf(({ companyName }) => companyName),
   );
   protected readonly maxDate = inject(Clock).today(-1);
   /** There the field has a wheel, and tells every turn of it. */

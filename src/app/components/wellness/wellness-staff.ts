@@ -1,6 +1,7 @@
 import type { ClockedPerson } from '../../../common/clocking/clock-records';
 import type { PersonWellness } from '../../../common/wellness/wellness-records';
 import { fullName } from '../../core/format/full-name';
+import { inOrderOf } from '../../core/format/in-order-of';
 
 /** A member of staff as the dashboard and its chooser list them. */
 export interface StaffWellness {
@@ -34,7 +35,7 @@ export function staffFrom(statuses: readonly PersonWellness[]): StaffWellness[] 
         },
       };
     })
-    .sort((a, b) => compareNames(a.person.displayName, b.person.displayName));
+    .sort(inOrderOf(({ person }) => person.displayName));
 }
 
 /** Somebody who was checked twice counts twice. */
@@ -46,8 +47,4 @@ export function countsOf(staff: readonly StaffWellness[]) {
 
 function sum(figures: number[]): number {
   return figures.reduce((total, figure) => total + figure, 0);
-}
-
-function compareNames(a: string, b: string): number {
-  return a.localeCompare(b, undefined, { sensitivity: 'base' });
 }

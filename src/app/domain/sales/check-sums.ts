@@ -1,7 +1,7 @@
 import type { Check, CheckLine, CheckPayment } from '../../../common/sales/check-records';
 import type {
   CategorySales,
-  DayPartSales,
+  DayPartRow,
   Discount,
 } from '../../../common/sales/sales-report-records';
 import { totalOf } from '../../core/format/amounts';
@@ -35,12 +35,12 @@ export function getCategoryTotalQty(categories: readonly CategorySales[]): numbe
   return totalOf(categories.map(({ quantitySold }) => quantitySold));
 }
 
-export function getCategoryItemsTotal(parts: readonly DayPartSales[]): number {
-  return totalOf(parts.map(({ gross }) => gross));
+export function getCategoryItemsTotal(parts: DayPartRow['parts']): number {
+  return totalOf((parts ?? []).map(({ gross }) => gross));
 }
 
-export function getCategoryItemsQty(parts: readonly DayPartSales[]): number {
-  return totalOf(parts.map(({ count }) => count));
+export function getCategoryItemsQty(parts: DayPartRow['parts']): number {
+  return totalOf((parts ?? []).map(({ count }) => count));
 }
 
 /** Other types are listed, but not counted. */

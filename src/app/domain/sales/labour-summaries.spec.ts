@@ -28,6 +28,7 @@ const figuresOf = (shifts: WorkedShift[]) =>
       { hour: 12, dayPartId: '1', sales: { netSales: 0.1 }, shiftCount: 2, durationWorked: 1.5 },
       { hour: 13, dayPartId: '1', sales: { netSales: 0.2 }, shiftCount: 1, transactionCount: 4 },
       { hour: 3, sales: { netSales: 9 } },
+      { hour: 4, dayPartId: '0', sales: { netSales: 9 } },
     ],
   });
 

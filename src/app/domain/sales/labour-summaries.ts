@@ -14,9 +14,10 @@ export interface DayPartSummary {
   transactionCount: number;
 }
 
-/** In the order in which the hours come to them. Hours outside every part are in none. */
+/** In the order in which the hours come to them. Hours outside every part are in none, or in one with the id 0. */
 export function dayPartSummaries(figures: DayFigures): DayPartSummary[] {
-  const ids = new Set(figures.hours.flatMap(({ dayPartId }) => dayPartId || []));
+  const ids = new Set(figures.hours.map(({ dayPartId }) => dayPartId ?? '0'));
+  ids.delete('0');
   return [...ids].map((id) => {
     const hours = figures.hours.filter(({ dayPartId }) => dayPartId === id);
     return {

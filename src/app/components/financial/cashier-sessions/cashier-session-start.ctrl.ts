@@ -20,6 +20,7 @@ import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { LoadState } from '../../../core/widgets/loading/load-state';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
 import { CashierSessionPosts } from './cashier-session-posts';
+import { inOrderOf } from '../../../core/format/in-order-of';
 
 /** Somebody begins to work at a drawer. */
 @Component({
@@ -74,9 +75,7 @@ export class CashierSessionStartCtrl {
   protected readonly heading = `Start Cashier Session @ ${headingTime(this.openTime)}`;
   protected readonly staff = new LoadedList<StaffMember>();
   protected readonly choices = computed(() => {
-    const staff = this.staff.entries()?.toSorted((a, b) => {
-      return (a.lastName ?? '').localeCompare(b.lastName ?? '', undefined, { sensitivity: 'base' });
-    });
+    const staff = this.staff.entries()?.toSorted(inOrderOf(({ lastName }) => lastName));
     return staff && [NOBODY, ...staff];
   });
   /** Null for somebody who does not work here. */

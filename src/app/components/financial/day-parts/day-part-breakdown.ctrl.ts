@@ -7,6 +7,7 @@ import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { LoadState } from '../../../core/widgets/loading/load-state';
 import { DAY_PART_HOURS, getTotal, inColumns, withoutTax } from './day-part-columns';
 import { DayPartReport } from './day-part-report';
+import { inOrderOf } from '../../../core/format/in-order-of';
 
 /** An outlet's sales of a day by category and part of the day, without tax. */
 @Component({
@@ -23,7 +24,7 @@ export class LiveSalesDetailCtrl {
   protected readonly report = new DayPartReport(this.params.id, this.params.date);
   protected readonly rows = computed(() => {
     const rows = this.report.rows.entries();
-    return rows && inColumns(rows.toSorted(byDescription));
+    return rows && inColumns(rows.toSorted(inOrderOf(({ description }) => description)));
   });
   protected readonly hours = DAY_PART_HOURS;
   protected readonly withoutTax = withoutTax;
@@ -33,8 +34,4 @@ export class LiveSalesDetailCtrl {
     const { id: companyId, date } = this.params;
     void this.states.go('tab.dayPartBreakdownDetail', { companyId, date, id });
   }
-}
-
-function byDescription(a: { description: string }, b: { description: string }): number {
-  return a.description.localeCompare(b.description, undefined, { sensitivity: 'base' });
 }

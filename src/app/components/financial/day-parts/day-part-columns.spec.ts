@@ -32,6 +32,21 @@ describe('day parts', () => {
     expect(grossOf(rows)).toEqual([[undefined, undefined, 8]]);
   });
 
+  it('stand in their column though one lacks its name, and a category all of its parts', () => {
+    const nameless = { ...part('', 1, '5-12'), description: null };
+    const rows = [
+      { parts: [nameless, part('Lunch', 2, '12-16')] },
+      { parts: [part('Morning', 3, '5-12'), part('Dinner', 4, '16-4')] },
+      { parts: null },
+    ];
+    expect(grossOf(rows)).toEqual([
+      [1, 2, undefined],
+      [3, undefined, 4],
+      [undefined, undefined, undefined],
+    ]);
+    expect(rows.map(({ parts }) => getTotal(parts))).toEqual([2.8, 6.8, 0]);
+  });
+
   it('all show where an outlet divides its day at other hours', () => {
     const parts = [
       part('Morning', 1, '5-12'),

@@ -14,20 +14,28 @@ export function inColumns<T extends DayPartRow>(
   const names = columnNames(rows);
   return rows.map((row) => ({
     row,
-    columns: names.map((name) => row.parts.find(({ description }) => description === name)),
+    columns: names.map((name, column) =>
+      row.parts?.find(({ description, hours }) =>
+        description ? description === name : hours === DAY_PART_HOURS[column],
+      ),
+    ),
   }));
 }
 
 function columnNames(rows: readonly DayPartRow[]): (string | undefined)[] {
-  const parts = rows.flatMap((row) => row.parts);
+  // A part that lacks its name says nothing about those of other rows.
+  const named = rows.map(({ parts }) =>
+    (parts ?? []).flatMap(({ description, hours }) => (description ? { description, hours } : [])),
+  );
+  const parts = named.flat();
   const byHours = DAY_PART_HOURS.map(
     (hours) => parts.find((part) => part.hours === hours)?.description,
   );
   // Where an outlet divides its day otherwise, some of its parts would have no column.
   const isWhole = byHours.every((name) => name !== undefined);
   if (isWhole || parts.every(({ hours }) => DAY_PART_HOURS.includes(hours ?? ''))) return byHours;
-  const [longest] = rows.toSorted((a, b) => b.parts.length - a.parts.length);
-  return DAY_PART_HOURS.map((_, column) => longest?.parts[column]?.description);
+  const [longest] = named.sort((a, b) => b.length - a.length);
+  return DAY_PART_HOURS.map((_, column) => longest?.[column]?.description);
 }
 
 export function withoutTax({ gross, tax }: DayPartSales): number {
@@ -35,6 +43,6 @@ export function withoutTax({ gross, tax }: DayPartSales): number {
 }
 
 /** Over every part of the day, also those without a column. */
-export function getTotal(parts: readonly DayPartSales[]): number {
-  return totalOf(parts.map(withoutTax));
+export function getTotal(parts: readonly DayPartSales[] | null | undefined): number {
+  return totalOf((parts ?? []).map(withoutTax));
 }

@@ -10,7 +10,7 @@ import { LoadedList } from '../../../core/async/loaded-list';
 import { LoadedRecord } from '../../../core/async/loaded-record';
 import { Clock } from '../../../core/clock';
 import { UserContextService } from '../../../core/server/user-context.service';
-import { byName } from '../../../core/widgets/search-bar/by-name';
+import { inOrderOf } from '../../../core/format/in-order-of';
 import { currentDOB } from '../../../domain/sales/current-dob';
 import { type OutletRow, outletSales } from './outlet-sales';
 
@@ -51,7 +51,7 @@ export class LiveSalesFeed {
       const entry = entries.get(outlet.id);
       return { ...outlet, sales: entry && outletSales(entry, user.locale) };
     });
-    return rows.sort(byName);
+    return rows.sort(inOrderOf(({ name }) => name));
   });
 
   constructor() {

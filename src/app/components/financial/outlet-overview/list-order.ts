@@ -1,4 +1,5 @@
 import { signal } from '@angular/core';
+import { inOrderOf } from '../../../core/format/in-order-of';
 
 /** By which column a list is ordered. Every tap on a heading turns the order. */
 export class ListOrder<T extends object> {
@@ -26,10 +27,10 @@ export class ListOrder<T extends object> {
   }
 }
 
-const texts = new Intl.Collator(undefined, { numeric: true, sensitivity: 'base' });
+const byText = inOrderOf((value: unknown) => String(value ?? ''));
 
 /** What is missing comes before everything else. */
 function compare(a: unknown, b: unknown): number {
   if (typeof a === 'number' && typeof b === 'number') return a - b;
-  return texts.compare(String(a ?? ''), String(b ?? ''));
+  return byText(a, b);
 }

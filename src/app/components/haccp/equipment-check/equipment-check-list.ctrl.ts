@@ -22,7 +22,7 @@ import { LocalizationTranslatePipe } from '../../../core/vocabulary/localization
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { LoadingImage } from '../../../core/widgets/loading/loading-image';
 import { LongList } from '../../../core/widgets/long-list';
-import { byName } from '../../../core/widgets/search-bar/by-name';
+import { inOrderOf } from '../../../core/format/in-order-of';
 import { ListSearch } from '../../../core/widgets/search-bar/list-search';
 import { matching } from '../../../core/widgets/search-bar/matching';
 import { SearchBar } from '../../../core/widgets/search-bar/search-bar';
@@ -78,7 +78,9 @@ export class HACCPEquipCheckListCtrl implements ScreenMoments {
   protected readonly waiting = inject(WaitingChecks);
   protected readonly search = new ListSearch('Search equipment, date, action, etc.');
   protected readonly haccpAreas = new LoadedList<Area>();
-  protected readonly areasByName = computed(() => this.haccpAreas.entries()?.toSorted(byName));
+  protected readonly areasByName = computed(() =>
+    this.haccpAreas.entries()?.toSorted(inOrderOf(({ name }) => name)),
+  );
   protected readonly selectedArea = signal<string | null>(null);
   protected readonly equipments = new LoadedList<CheckedEquipment>();
   protected readonly found = computed(() =>

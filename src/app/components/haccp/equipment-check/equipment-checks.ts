@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import dayjs from 'dayjs/esm';
 import { Clock } from '../../../core/clock';
-import { byName } from '../../../core/widgets/search-bar/by-name';
+import { inOrderOf } from '../../../core/format/in-order-of';
 import type { Area, EquipCheck, Equipment } from '../../../domain/haccp/haccp-tables';
 import { HACCPService } from '../../../domain/haccp/haccp.service';
 import { HaccpCommonService } from '../haccp-common.service';
@@ -32,7 +32,7 @@ export class EquipmentChecks {
       const [check] = await this.store.getLatestEquipChecksByEquipment(outletId, item.id);
       return check ? withCheck(item, check) : item;
     });
-    return (await Promise.all(checked)).sort(byName);
+    return (await Promise.all(checked)).sort(inOrderOf(({ name }) => name));
   }
 
   /** Newest first. */

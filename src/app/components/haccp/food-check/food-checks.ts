@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import dayjs from 'dayjs/esm';
 import { Clock } from '../../../core/clock';
-import { byName } from '../../../core/widgets/search-bar/by-name';
+import { inOrderOf } from '../../../core/format/in-order-of';
 import {
   type FoodCheck,
   type FoodProcess,
@@ -112,7 +112,7 @@ export function processesOf(
 ): FoodProcess[] {
   return processes
     .filter(({ id }) => !food || food[limitColumns[id as keyof typeof limitColumns]])
-    .sort(byName);
+    .sort(inOrderOf(({ name }) => name));
 }
 
 /** Empty when there is none. */

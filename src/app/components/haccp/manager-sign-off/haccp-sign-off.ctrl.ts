@@ -27,7 +27,7 @@ import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { LongList } from '../../../core/widgets/long-list';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
-import { byName } from '../../../core/widgets/search-bar/by-name';
+import { inOrderOf } from '../../../core/format/in-order-of';
 import { ListSearch } from '../../../core/widgets/search-bar/list-search';
 import { matching } from '../../../core/widgets/search-bar/matching';
 import { SearchBar } from '../../../core/widgets/search-bar/search-bar';
@@ -97,14 +97,14 @@ export class HACCPMngerSignOffCtrl implements ScreenMoments {
     matching(this.nonSignedFoodChecks.entries() ?? [], this.search.text()),
   );
   protected readonly equipmentFound = computed(() =>
-    matching(this.nonSignedEquipChecks.entries() ?? [], this.search.text()).toSorted((a, b) =>
-      byName(a.equip, b.equip),
+    matching(this.nonSignedEquipChecks.entries() ?? [], this.search.text()).toSorted(
+      inOrderOf(({ equip }) => equip.name),
     ),
   );
   protected readonly tasksFound = computed(() => {
     const tasks = (this.nonSignedTasks.entries() ?? []).map(({ task }) => task);
-    return matching(tasks, this.search.text()).toSorted((a, b) =>
-      byName({ name: a.description ?? null }, { name: b.description ?? null }),
+    return matching(tasks, this.search.text()).toSorted(
+      inOrderOf(({ description }) => description),
     );
   });
 

@@ -51,6 +51,7 @@ import { MissingShifts } from './missing-shifts';
 import { NightSaving } from './night-saving';
 import { NightShifts } from './night-shifts';
 import { TypedTimes } from './typed-times';
+import { inOrderOf } from '../../../core/format/in-order-of';
 
 addIcons({ addOutline, arrowBackOutline });
 
@@ -121,7 +122,7 @@ export class EONController {
     this.nights
       .entries()
       .filter(({ shifts }) => shifts.length)
-      .toSorted((a, b) => a.person.displayName.localeCompare(b.person.displayName)),
+      .toSorted(inOrderOf(({ person }) => person.displayName)),
   );
   protected readonly statuses: { text: string; status: ShiftStatus }[] = [
     { text: 'Sick', status: 'Sick' },

@@ -13,6 +13,7 @@ import {
   type TimeSource,
   useSource,
 } from './confirmed-shift';
+import { inOrderOf } from '../../../core/format/in-order-of';
 
 export interface PersonShifts {
   person: { id: string; displayName: string };
@@ -48,7 +49,7 @@ export class NightShifts {
         name: knownAs,
         allowedSections,
       })),
-    ].toSorted((a, b) => a.name.localeCompare(b.name)),
+    ].toSorted(inOrderOf(({ name }) => name)),
   );
 
   open({ entries, notRostered }: RosterEON): void {

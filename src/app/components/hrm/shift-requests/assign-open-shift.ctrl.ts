@@ -22,6 +22,7 @@ import { RosterScreen } from '../roster-screen';
 import { RosterWeek } from '../roster-week';
 import { SchedulingOutlet } from '../scheduling-outlet';
 import { Workable } from '../workable';
+import { inOrderOf } from '../../../core/format/in-order-of';
 
 addIcons({ checkmarkOutline });
 
@@ -54,7 +55,7 @@ export class AssignOpenShiftCtrl implements ScreenMoments {
   protected readonly employeeId = signal<string | null>(null);
   protected readonly isInvalidDuration = signal(false);
   protected readonly employees = computed(() =>
-    this.week.allEmployees().toSorted((a, b) => a.displayName.localeCompare(b.displayName)),
+    this.week.allEmployees().toSorted(inOrderOf(({ displayName }) => displayName)),
   );
   protected readonly employeeName = computed(
     () => this.employees().find(({ id }) => id === this.employeeId())?.displayName,

@@ -19,7 +19,8 @@ export function markedCounts(counts: readonly CountHeader[], rules: MarkRules): 
     return {
       ...count,
       status: locked ? LOCKED : count.status,
-      convertedCountDate: localDay(count.countDate),
+      // One without its day stands behind the others.
+      convertedCountDate: localDay(count.countDate ?? [0, 1, 1]),
       canEdit: !rules.isJumpCount || fitsSetting(count, rules.showJumpCountTime),
     };
   });

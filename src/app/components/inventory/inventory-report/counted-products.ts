@@ -1,4 +1,5 @@
 import type { CountLine } from '../../../../common/inventory/count-records';
+import { inOrderOf } from '../../../core/format/in-order-of';
 
 /** A product with what was counted of it in all locations, as it was counted: "2 × Case of 6, 3 Bottle". */
 export interface CountedProduct {
@@ -24,7 +25,7 @@ export function countedProducts(
       closing: written(after.get(id)),
     }))
     .filter((product) => product.opening || product.closing)
-    .sort((a, b) => a.description.localeCompare(b.description));
+    .sort(inOrderOf(({ description }) => description));
 }
 
 /** What was counted of a product, by case, pack and unit. */

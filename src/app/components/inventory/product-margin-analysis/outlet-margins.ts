@@ -1,4 +1,5 @@
 import type { ProductAnalysis } from '../../../../common/inventory/product-margin-analysis.service';
+import { inOrderOf } from '../../../core/format/in-order-of';
 
 /** What a product earns in an outlet, by the first of its price levels; an outlet without prices has a name alone. */
 export interface OutletMargin {
@@ -36,10 +37,10 @@ export function sortedMargins(
   return margins.toSorted((a, b) => direction * compare(a, b, column));
 }
 
+const byOutletName = inOrderOf(({ outletName }: OutletMargin) => outletName);
+
 function compare(a: OutletMargin, b: OutletMargin, column: MarginColumn): number {
-  if (column === 'outletName') {
-    return a.outletName.localeCompare(b.outletName, undefined, { sensitivity: 'accent' });
-  }
+  if (column === 'outletName') return byOutletName(a, b);
   const [one, other] = [a[column] ?? -Infinity, b[column] ?? -Infinity];
   return one === other ? 0 : one - other;
 }

@@ -177,6 +177,63 @@ describe('panels of the daily summary', () => {
     expect(summary.queryOf(path)).toEqual(query);
   });
 
+  it.each<[string, string, object | null, string[]]>([
+    [
+      'costOfSaleBreakdown',
+      'salesReporting/cost/2/SALES/postingGroup',
+      [{ postingGroup: null, cost: 30 }, { postingGroup: { name: 'Drinks' } }],
+      ['Drinks | | |', '| 30.00 | 15.0% | 100.0%', 'Total | 30.00 | |'],
+    ],
+    [
+      'upsellTable',
+      'salesReporting/topUpsellers',
+      { personUpsells: null, totalUpsellValue: 7.5 },
+      ['Outlet Total | 7.50 |', 'No Data'],
+    ],
+    [
+      'hourlyCategorySalesBreakdown',
+      'salesReporting/hourlyCategorySales',
+      {
+        categories: [{ id: 1 }, { id: 2, description: 'Wine' }],
+        hours: [
+          { hourlySales: null },
+          { hour: 9, hourlySales: [{ categoryId: 2, grossSales: 5 }] },
+        ],
+      },
+      ['| 0.00 | 0.00', '9:00 | 0.00 | 5.00', 'Total | 0.00 | 5.00'],
+    ],
+    [
+      'hourlyCategorySalesBreakdown',
+      'salesReporting/hourlyCategorySales',
+      { categories: null, hours: null },
+      ['Total', 'No Data'],
+    ],
+    [
+      'dayPartSalesSummary',
+      'dayPartSales/getDayPartData',
+      [{ parts: null }, { parts: [{ gross: 2 }, { description: 'Lunch', gross: 3 }] }],
+      ['| 2.00 | 2.00 | 0.00', 'Lunch | 3.00 | 3.00 | 0.00', 'Total | 5.00 | 5.00 | 0.00'],
+    ],
+  ])('%s shows what there is besides a gap', async (view, path, answer, rows) => {
+    const summary = new DailySummaryTest().panel(view);
+    summary.server.on(`GET ${path}`, answer);
+    await summary.open();
+    expect(summary.shown(view).slice(1)).toEqual(rows);
+  });
+
+  it('keeps the fault of one panel from those after it', async () => {
+    const log = vi.spyOn(console, 'error').mockReturnValue();
+    const summary = new DailySummaryTest().panel('upsellTable').panel('topComps');
+    summary.server
+      .on('GET salesReporting/topUpsellers', { personUpsells: [null] })
+      .on('GET salesReporting/topComps', [{ compName: 'Late Order' }]);
+    await summary.open();
+    expect(summary.shown('upsellTable')).toEqual(['These figures cannot be shown']);
+    expect(summary.shown('topComps')).toContain('Late Order | | |');
+    expect(log).toHaveBeenCalledOnce();
+    log.mockRestore();
+  });
+
   it('adds up the checks of each till, and names them once the names are known', async () => {
     const sold = (terminalNumber: number, netSales: number) => ({
       terminalNumber,

@@ -21,7 +21,7 @@ import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { DateField } from '../../../core/widgets/fields/date-field';
 import { Fault } from '../../../core/widgets/fields/fault';
 import { faultFinder } from '../../../core/widgets/fields/fault-finder';
-import { byName } from '../../../core/widgets/search-bar/by-name';
+import { inOrderOf } from '../../../core/format/in-order-of';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
 import { caseBody } from './case-body';
 import { CASE_SECTIONS, type CaseField, type Choice, NO_CHOICE } from './case-form';
@@ -72,7 +72,7 @@ export class RequestTrackerEntryController {
     : new AddOnce('new case', () => this.tracker.getCases());
 
   private readonly people: readonly Choice[] = [...this.handOver.getPersons()]
-    .sort((a, b) => byName({ name: a.firstName }, { name: b.firstName }))
+    .sort(inOrderOf(({ firstName }) => firstName))
     .map((person) => ({ id: person.id, text: fullName(person) }));
   private readonly companies: readonly Choice[] = this.outlets
     .allowed()

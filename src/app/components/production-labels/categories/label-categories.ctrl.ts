@@ -24,6 +24,7 @@ import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
 import { OutletSelect } from '../../../domain/outlets/outlet-select';
 import { asJson } from '../../../domain/printing/printer-failures';
+import { inOrderOf } from '../../../core/format/in-order-of';
 
 const REFRESH_TIME = 1000;
 
@@ -66,11 +67,9 @@ export class ProductionPrintingCategoriesCtrl {
   protected readonly companyId = signal(this.outlets.current() ?? '');
   private readonly loaded = new LoadedList<LabelCategory>();
   protected readonly failed = this.loaded.failed;
-  protected readonly categories = computed(() => {
-    const byDescription = (a: LabelCategory, b: LabelCategory) =>
-      a.description.localeCompare(b.description);
-    return this.loaded.entries()?.toSorted(byDescription);
-  });
+  protected readonly categories = computed(() =>
+    this.loaded.entries()?.toSorted(inOrderOf(({ description }) => description)),
+  );
 
   constructor() {
     listen('companyChanged', (companyId) => {

@@ -1,4 +1,5 @@
 import type { LabelProduct } from '../../../../common/printing/label-products';
+import { inOrderOf } from '../../../core/format/in-order-of';
 
 const DEFAULT_SHELF_LIFE = 24;
 const HEXADECIMAL = /^#(?:[\da-f]{3}|[\da-f]{6})$/i;
@@ -35,7 +36,7 @@ function listed(products: readonly LabelProduct[]): LabelProduct[] {
       shelfLife:
         product.shelfLife ?? (isAbsent(product.shelfLifeMinutes) ? DEFAULT_SHELF_LIFE : null),
     }))
-    .sort((a, b) => a.description.localeCompare(b.description));
+    .sort(inOrderOf(({ description }) => description));
 }
 
 function isAbsent(value: unknown): boolean {

@@ -151,7 +151,7 @@ export class ProductionPrintingProductsCtrl {
 
   protected async openMultiplePrint(product: LabelProduct): Promise<void> {
     if (this.isEditing()) return;
-    const count = await this.popups.countOfLabels(product.description, this.lastCount);
+    const count = await this.popups.countOfLabels(product.description ?? '', this.lastCount);
     if (count === null) return;
     this.lastCount = count;
     if (!this.popups.areTooMany(count)) await this.prepareForPrint(product, count);

@@ -55,7 +55,7 @@ export class ProductPrinting {
     if (!template) return;
     const asksForBatch =
       product.batchRequired === true || template.pageTemplateTypeId?.batchRequired === true;
-    const batch = asksForBatch ? await this.popups.batchNumber(product.description) : 0;
+    const batch = asksForBatch ? await this.popups.batchNumber(product.description ?? '') : 0;
     if (batch === null) return;
     await this.printLabel(printer, product, template.template!, count, batch);
   }

@@ -58,7 +58,7 @@ addIcons({ alertCircleOutline });
 })
 export class TextLine {
   readonly label = input.required<string>();
-  readonly value = input.required<string>();
+  readonly value = input.required<string | null | undefined>();
   readonly type = input<'text' | 'email' | 'password' | 'date' | 'tel'>('text');
   readonly placeholder = input('');
   readonly required = input(false, { transform: booleanAttribute });
@@ -69,7 +69,7 @@ export class TextLine {
 
   private readonly isEdited = signal(false);
   protected readonly isMissing = computed(
-    () => this.required() && (this.judged() || this.isEdited()) && !this.value().trim(),
+    () => this.required() && (this.judged() || this.isEdited()) && !this.value()?.trim(),
   );
 
   protected enter(text: string): void {

@@ -13,7 +13,7 @@ import { LocalStorageService } from '../../../../common/storage/local-storage.se
 import { LoadedList } from '../../../core/async/loaded-list';
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { LoadState } from '../../../core/widgets/loading/load-state';
-import { byDescription } from '../../../core/widgets/search-bar/by-name';
+import { inOrderOf } from '../../../core/format/in-order-of';
 
 /** The corporate's units of measure, for the form that provides them. */
 @Injectable()
@@ -22,7 +22,9 @@ export class Units {
   private readonly storage = inject(LocalStorageService);
 
   readonly list = new LoadedList<DescribedRecord>();
-  readonly choices = computed(() => this.list.entries()?.toSorted(byDescription));
+  readonly choices = computed(() =>
+    this.list.entries()?.toSorted(inOrderOf(({ description }) => description)),
+  );
 
   async load(): Promise<void> {
     const corporateId = this.storage.get('currentCorporateId') ?? '';

@@ -29,7 +29,7 @@ import { LocalizationTranslatePipe } from '../../vocabulary/localization-transla
 import { LoadingImage } from '../loading/loading-image';
 import { LongList } from '../long-list';
 import { NotLoaded } from '../not-loaded';
-import { byName } from '../search-bar/by-name';
+import { inOrderOf } from '../../format/in-order-of';
 import { matching } from '../search-bar/matching';
 
 addIcons({ closeOutline, informationCircleOutline });
@@ -92,7 +92,7 @@ export class NameChooser<T extends { name: string | null; badge?: number }> {
   protected readonly isChoice = computed(() => this.marked() !== undefined);
   private readonly inOrder = computed(() => {
     const records = this.list().entries() ?? [];
-    return this.isChoice() ? records : records.toSorted(byName);
+    return this.isChoice() ? records : records.toSorted(inOrderOf(({ name }) => name));
   });
   protected readonly found = computed(() => matching(this.inOrder(), this.searchText()));
 

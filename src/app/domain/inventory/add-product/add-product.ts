@@ -26,7 +26,7 @@ import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { NgEnter } from '../../../core/widgets/enter-key.directive';
 import { LongList } from '../../../core/widgets/long-list';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
-import { byDescription } from '../../../core/widgets/search-bar/by-name';
+import { inOrderOf } from '../../../core/format/in-order-of';
 import { ProductIcon } from '../product-icon';
 
 addIcons({ closeOutline, informationCircleOutline, searchOutline });
@@ -89,6 +89,6 @@ export class AddProduct {
     const search = () => this.find()(text);
     const found = text ? await this.work.cover(search).catch(() => null) : [];
     this.hasFailed.set(!found);
-    this.products.set((found ?? []).toSorted(byDescription));
+    this.products.set((found ?? []).toSorted(inOrderOf(({ description }) => description)));
   }
 }

@@ -1,5 +1,6 @@
 import type { EposEmployee, UnmatchedEpos } from '../../../../../common/cash/checkout-records';
 import { fullName } from '../../../../core/format/full-name';
+import { inOrderOf } from '../../../../core/format/in-order-of';
 
 /** What can be said of an id of the tills: whose it is, or that nobody knows. */
 export interface MatchingChoice {
@@ -25,7 +26,7 @@ function choicesOf(
   status: string,
 ): MatchingChoice[] {
   return (employees ?? [])
-    .toSorted((a, b) => compare(a.firstName, b.firstName) || compare(a.lastName, b.lastName))
+    .toSorted((a, b) => byFirstName(a, b) || byLastName(a, b))
     .map((employee) => ({
       id: employee.id,
       display: fullName(employee),
@@ -34,6 +35,5 @@ function choicesOf(
     }));
 }
 
-function compare(a: string | null | undefined, b: string | null | undefined): number {
-  return (a ?? '').localeCompare(b ?? '', undefined, { sensitivity: 'base' });
-}
+const byFirstName = inOrderOf(({ firstName }: EposEmployee) => firstName);
+const byLastName = inOrderOf(({ lastName }: EposEmployee) => lastName);

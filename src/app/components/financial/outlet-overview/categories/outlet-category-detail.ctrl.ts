@@ -8,6 +8,7 @@ import { getCategoryItemsQty, getCategoryItemsTotal } from '../../../../domain/s
 import { OutletDay } from '../../outlet-day';
 import { DayHeading } from '../day-heading';
 import { forEachDay } from '../for-each-day';
+import { inOrderOf } from '../../../../core/format/in-order-of';
 
 /** What was sold of the day's chosen category. */
 @Component({
@@ -21,9 +22,7 @@ export class OutletCategoryDetailCtrl {
   protected readonly day = inject(OutletDay);
 
   protected readonly items = computed(() =>
-    this.day.categorySalesDetails
-      .entries()
-      ?.toSorted((a, b) => a.description.localeCompare(b.description)),
+    this.day.categorySalesDetails.entries()?.toSorted(inOrderOf(({ description }) => description)),
   );
   protected readonly getCategoryItemsQty = getCategoryItemsQty;
   protected readonly getCategoryItemsTotal = getCategoryItemsTotal;

@@ -1,5 +1,6 @@
 import type { CheckLine } from '../../../../../common/sales/check-records';
 import { totalOf } from '../../../../core/format/amounts';
+import { inOrderOf } from '../../../../core/format/in-order-of';
 
 /** A line of a check as it reads: its price, and below it what was done to that. */
 export interface ShownLine {
@@ -40,7 +41,7 @@ export function errorLines(lines: readonly CheckLine[] | null | undefined): Show
 }
 
 function byDescription(lines: readonly CheckLine[] | null | undefined): CheckLine[] {
-  return (lines ?? []).toSorted((a, b) => a.description.localeCompare(b.description));
+  return (lines ?? []).toSorted(inOrderOf(({ description }) => description));
 }
 
 function childLine(line: CheckLine): ShownLine {

@@ -7,6 +7,7 @@ import type { DayFigures } from '../../../../domain/sales/day-figures';
 import type { LabourSummary } from '../../../../domain/sales/labour-summaries';
 import { getPercent } from '../../../../domain/sales/ratios';
 import { OutletDay } from '../../outlet-day';
+import { inOrderOf } from '../../../../core/format/in-order-of';
 
 /** What the departments cost, and each of their sections. Those whose only shifts are hidden are left out. */
 @Component({
@@ -28,7 +29,7 @@ export class SectionsView {
   private readonly departments = computed(() => this.day.departmentSummaries()?.flatMap(worked));
   protected readonly groups = computed(() =>
     this.departments()
-      ?.toSorted(byDescription)
+      ?.toSorted(inOrderOf(({ description }) => description))
       .map(({ id, description, summary, rosterSections }) => ({
         id,
         name: description,
@@ -36,7 +37,7 @@ export class SectionsView {
           { name: 'TOTAL', summary },
           ...rosterSections
             .flatMap(worked)
-            .sort(byDescription)
+            .sort(inOrderOf(({ description }) => description))
             .map((section) => ({ name: section.description, summary: section.summary })),
         ],
       })),
@@ -64,8 +65,4 @@ function worked<T extends { summary?: LabourSummary }>(
 ): (T & { summary: LabourSummary })[] {
   const { summary } = group;
   return summary?.shiftCount ? [{ ...group, summary }] : [];
-}
-
-function byDescription(a: { description?: string }, b: { description?: string }): number {
-  return (a.description ?? '').localeCompare(b.description ?? '');
 }

@@ -14,6 +14,7 @@ import { ChangeMark } from '../change-mark';
 import { DayHeading } from '../day-heading';
 import { forEachDay } from '../for-each-day';
 import { comparedTotals, dayTotals } from './day-totals';
+import { inOrderOf } from '../../../../core/format/in-order-of';
 
 /** The day of an outlet at a glance. Each tile opens what lies behind it. */
 @Component({
@@ -38,8 +39,8 @@ export class OutletDayOverviewCtrl {
   private readonly states = inject(StateService);
   protected readonly day = inject(OutletDay);
 
-  protected readonly comparisons = this.day.comparisonOptions.toSorted((a, b) =>
-    a.display.localeCompare(b.display),
+  protected readonly comparisons = this.day.comparisonOptions.toSorted(
+    inOrderOf(({ display }) => display),
   );
   protected readonly isLoading = computed(
     () => this.day.salesAndWagesForDate.loading() && !this.totals(),

@@ -7,7 +7,7 @@ import type {
   RosterEmployee,
   Shift,
 } from '../../../../../common/hrm/roster-records';
-import { byDescription } from '../../../../core/widgets/search-bar/by-name';
+import { inOrderOf } from '../../../../core/format/in-order-of';
 import { isUnpublished, isVisible, type NamedShift } from '../../roster-rules';
 
 export interface ShiftRow {
@@ -56,7 +56,7 @@ export function departmentGroups(
       );
       return { id, description, sections, counts: sumOf(sections.map(({ counts }) => counts)) };
     })
-    .toSorted(byDescription);
+    .toSorted(inOrderOf(({ description }) => description));
 }
 
 export function jobGroups(
@@ -85,7 +85,7 @@ export function warningsOf(
 export function absencesOf(
   { employees }: Roster,
   date: string,
-): (RosterAbsence & { displayName: string })[] {
+): (RosterAbsence & Pick<RosterEmployee, 'displayName'>)[] {
   const absences = employees.flatMap((employee) => {
     const absence = employee.absences[date];
     return absence ? [{ ...absence, displayName: employee.displayName }] : [];
@@ -110,7 +110,7 @@ function shiftGroups(
       return { id, description, openShifts, shifts, counts };
     })
     .filter(({ openShifts, shifts }) => openShifts.length || shifts.length)
-    .toSorted(byDescription);
+    .toSorted(inOrderOf(({ description }) => description));
 }
 
 /** By person, in the roster's order; of one person the latest shift first. */

@@ -10,7 +10,12 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
-import type { OpenShift, Roster, RosterAbsence } from '../../../../../common/hrm/roster-records';
+import type {
+  OpenShift,
+  Roster,
+  RosterAbsence,
+  RosterEmployee,
+} from '../../../../../common/hrm/roster-records';
 import { Clock } from '../../../../core/clock';
 import { Dialogs, type PopupOptions } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
@@ -130,8 +135,8 @@ export class OutletScheduleCtrl {
     this.links.open('tab.assignOpenShift');
   }
 
-  protected viewNotes(absence: RosterAbsence & { displayName: string }): void {
-    void this.absenceNotes.show(absence.displayName, absence, absence.approvalMessage);
+  protected viewNotes(absence: RosterAbsence & Pick<RosterEmployee, 'displayName'>): void {
+    void this.absenceNotes.show(absence.displayName ?? '', absence, absence.approvalMessage);
   }
 
   protected saved(): void {

@@ -12,7 +12,7 @@ import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
-import { byDescription } from '../../../../core/widgets/search-bar/by-name';
+import { inOrderOf } from '../../../../core/format/in-order-of';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { hasInvalidLength } from '../../invalid-length';
 import { RosterScreen } from '../../roster-screen';
@@ -67,7 +67,7 @@ export class AddShiftCtrl {
   private readonly isRefused = signal(false);
 
   protected readonly employees = computed(() =>
-    this.week.allEmployees().toSorted((a, b) => a.displayName.localeCompare(b.displayName)),
+    this.week.allEmployees().toSorted(inOrderOf(({ displayName }) => displayName)),
   );
   protected readonly employeeName = computed(
     () => this.employees().find(({ id }) => id === this.employeeId())?.displayName,
@@ -75,12 +75,12 @@ export class AddShiftCtrl {
   protected readonly sections = computed(() => {
     const all = (this.week.departmentSections.entries() ?? []).flatMap((one) => one.rosterSections);
     return (this.employeeId() ? (this.workable.sections.entries() ?? []) : all).toSorted(
-      byDescription,
+      inOrderOf(({ description }) => description),
     );
   });
   protected readonly jobs = computed(() => {
     const jobs = this.employeeId() ? this.workable.jobs : this.week.jobSections;
-    return (jobs.entries() ?? []).toSorted(byDescription);
+    return (jobs.entries() ?? []).toSorted(inOrderOf(({ description }) => description));
   });
   protected readonly isWorkableUnknown = computed(
     () => !!this.employeeId() && (this.workable.sections.failed() || this.workable.jobs.failed()),

@@ -27,7 +27,7 @@ import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { MomentFormatPipe, ShiftHoursPipe } from '../../../../core/format/display.pipes';
 import { isRefusal } from '../../../../core/server/refusal';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
-import { byDescription } from '../../../../core/widgets/search-bar/by-name';
+import { inOrderOf } from '../../../../core/format/in-order-of';
 import { RosterWeek } from '../../roster-week';
 import { shiftText, timeOfDay } from '../../../../core/format/shift-text';
 import { askAboutChanges } from '../../../../core/navigation/form-changes';
@@ -85,7 +85,7 @@ export class ShiftForm implements OnInit {
   protected readonly savingAt = signal<Event | null>(null);
 
   protected readonly employees = computed(() =>
-    this.week.allEmployees().toSorted((a, b) => a.displayName.localeCompare(b.displayName)),
+    this.week.allEmployees().toSorted(inOrderOf(({ displayName }) => displayName)),
   );
   protected readonly employeeName = computed(
     () => this.employees().find(({ id }) => id === this.personId())?.displayName,
@@ -105,14 +105,16 @@ export class ShiftForm implements OnInit {
   protected readonly sections = computed(() => {
     const id = this.shift().rosterSectionId;
     const own = [{ id, description: this.week.deptSection(id) }];
-    return (this.workable.sections.entries() ?? own).toSorted(byDescription);
+    return (this.workable.sections.entries() ?? own).toSorted(
+      inOrderOf(({ description }) => description),
+    );
   });
   protected readonly jobs = computed(() => {
     const workable = this.workable.jobs.entries();
     const id = workable ? this.ownJobId() : this.shift().jobId;
     const isMissing = id && !workable?.some((job) => job.id === id);
     const own = isMissing ? [{ id, description: this.week.getJobDetail(id) }] : [];
-    return [...(workable ?? []), ...own].toSorted(byDescription);
+    return [...(workable ?? []), ...own].toSorted(inOrderOf(({ description }) => description));
   });
   protected readonly sectionName = computed(
     () => this.sections().find(({ id }) => id === this.rosterSectionId())?.description,

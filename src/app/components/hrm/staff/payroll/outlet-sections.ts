@@ -3,7 +3,7 @@ import { RosterEditorV2Service } from '../../../../../common/hrm/roster-editor-v
 import type { Department, RosterSection } from '../../../../../common/hrm/roster-records';
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
-import { byDescription } from '../../../../core/widgets/search-bar/by-name';
+import { inOrderOf } from '../../../../core/format/in-order-of';
 
 /** The sections of the current outlet, for each of which somebody can have a pay rate. Departments may share some. */
 @Injectable()
@@ -21,7 +21,7 @@ export class OutletSections {
     const sections = this.all();
     return sections
       .filter(({ id }, index) => sections.findIndex((other) => other.id === id) === index)
-      .toSorted(byDescription);
+      .toSorted(inOrderOf(({ description }) => description));
   });
 
   load(): Promise<boolean> {

@@ -10,7 +10,7 @@ export function heldRoles(held: readonly RoleRecord[], own: readonly RoleRecord[
   const highest = Math.min(...own.map(({ roleRank }) => roleRank));
   return held.toSorted(byRank).map((role) => ({
     ...role,
-    disabled: role.roleRank < highest || role.description.toUpperCase() === 'DEFAULT',
+    disabled: role.roleRank < highest || role.description?.toUpperCase() === 'DEFAULT',
   }));
 }
 

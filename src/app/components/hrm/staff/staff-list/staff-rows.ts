@@ -1,9 +1,8 @@
 import type { StaffListRecord } from '../../../../../common/employees/employee-records';
+import { inOrderOf } from '../../../../core/format/in-order-of';
 
 /** By first name in any case; who shares one stays in the order of the service. */
-export function byFirstName(a: StaffListRecord, b: StaffListRecord): number {
-  return (a.firstName ?? '').localeCompare(b.firstName ?? '', undefined, { sensitivity: 'accent' });
-}
+export const byFirstName = inOrderOf(({ firstName }: StaffListRecord) => firstName);
 
 /** The one way to reach somebody that a row has room for. */
 export function contactOf({ mobile, email }: StaffListRecord): Contact | null {

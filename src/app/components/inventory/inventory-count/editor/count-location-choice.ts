@@ -1,4 +1,5 @@
 import type { StockTakes } from '../../../../domain/inventory/stock-takes.service';
+import { inOrderOf } from '../../../../core/format/in-order-of';
 
 /** An entry of the location choice, with how many of the count's lines lie there and how many are counted. */
 export interface LocationWithStatus {
@@ -25,7 +26,7 @@ export function locationChoice(locations: readonly LocationWithStatus[]): Locati
       totalItems: sum('totalItems'),
       countedItems: sum('countedItems'),
     },
-    ...stored.sort(byName),
+    ...stored.sort(inOrderOf(({ locationName }) => locationName)),
     ...locations.filter(({ id }) => id === OVERALL_TOTALS),
   ];
 }
@@ -50,11 +51,4 @@ export function isStored(
   location: LocationWithStatus | null,
 ): location is LocationWithStatus & { id: string } {
   return !!location && location.id !== ALL_LOCATIONS && location.id !== OVERALL_TOTALS;
-}
-
-function byName(a: LocationWithStatus, b: LocationWithStatus): number {
-  return a.locationName.localeCompare(b.locationName, undefined, {
-    sensitivity: 'base',
-    numeric: true, // "Room 2" before "Room 10"
-  });
 }

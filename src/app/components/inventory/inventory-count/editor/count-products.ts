@@ -10,6 +10,7 @@ import { CountInHand } from './count-in-hand';
 import { isStored } from './count-location-choice';
 import { CountLocations } from './count-locations';
 import { CountSheet } from './count-sheet';
+import { inOrderOf } from '../../../../core/format/in-order-of';
 
 const NOT_CONNECTED = {
   title: 'Cannot Connect To Server',
@@ -83,7 +84,7 @@ export class CountProducts {
       const products = await this.client
         .countableProducts({ stockCountType, companyId, searchTerm })
         .catch(() => this.client.stockItems(companyId, searchTerm));
-      this.productsList.set(products.sort(byDescription));
+      this.productsList.set(products.sort(inOrderOf(({ description }) => description)));
     } catch (error) {
       this.log('Error code: 107, error downloading count!', error, '514');
       void this.dialogs.alert(codedFailure('Error Downloading Products', 107));
@@ -142,8 +143,4 @@ export class CountProducts {
   private log(description: string, error: unknown, line: string): void {
     this.track.error(LOG_PAGE, description, failureText(error), line);
   }
-}
-
-function byDescription(a: CountableProduct, b: CountableProduct): number {
-  return a.description.localeCompare(b.description, undefined, { sensitivity: 'base' });
 }

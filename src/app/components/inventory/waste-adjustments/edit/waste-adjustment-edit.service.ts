@@ -17,6 +17,7 @@ import {
 import { TransactionService } from '../../../../../common/transactions/transaction.service';
 import { LoadedRecord } from '../../../../core/async/loaded-record';
 import { exact } from '../../../../core/format/amounts';
+import { inOrderOf } from '../../../../core/format/in-order-of';
 
 const TYPE = TRANSACTION_TYPE.wasteAdjustment;
 
@@ -123,7 +124,7 @@ export class WasteAdjustmentEditService {
     const offered = units.length ? units : await this.documents.getUnits(productId);
     // Sizes in the same unit are no choice here.
     const byId = new Map(offered.map((unit) => [unit.id, unit]));
-    return [...byId.values()].sort((a, b) => a.description.localeCompare(b.description));
+    return [...byId.values()].sort(inOrderOf(({ description }) => description));
   }
 
   calculatePrice(productId: string, unitId: string): Promise<number> {

@@ -24,8 +24,8 @@ interface PaymentRow {
       area="cash"
       [panel]="panel()"
       [reports]="[paymentBreakdowns]"
-      [columns]="columns()"
-      [rows]="rows()"
+      [columns]="columns"
+      [rows]="rows"
     />
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -17,7 +17,7 @@ import { type ReconciledAmount, reconciledAmounts } from './reconciliation';
       [panel]="panel()"
       [reports]="[payments, summary.mainODS]"
       [columns]="columns"
-      [rows]="rows()"
+      [rows]="rows"
     />
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

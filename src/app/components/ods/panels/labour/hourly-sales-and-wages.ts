@@ -29,9 +29,9 @@ interface HourRow {
       area="hrm"
       [panel]="panel()"
       [reports]="[figures]"
-      [columns]="columns()"
-      [rows]="rows()"
-      [closing]="closing()"
+      [columns]="columns"
+      [rows]="rows"
+      [closing]="closing"
     />
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

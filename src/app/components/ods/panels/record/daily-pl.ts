@@ -16,7 +16,7 @@ import { type PLRow, profitAndLoss } from './profit-and-loss';
       [panel]="panel()"
       [reports]="[summary.mainODS]"
       [columns]="columns"
-      [rows]="rows()"
+      [rows]="rows"
       [look]="look"
     />
   `,

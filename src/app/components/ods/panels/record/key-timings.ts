@@ -20,7 +20,7 @@ interface Timing {
       [panel]="panel()"
       [reports]="[mainODS]"
       [columns]="columns"
-      [rows]="rows()"
+      [rows]="rows"
     />
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

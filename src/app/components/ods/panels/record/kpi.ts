@@ -19,7 +19,7 @@ interface Indicator {
       [panel]="panel()"
       [reports]="[mainODS]"
       [columns]="columns"
-      [rows]="rows()"
+      [rows]="rows"
     />
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -8,7 +8,7 @@ import { ReportPanel } from '../report-panel';
   selector: 'ods-notes',
   imports: [ReportPanel],
   template: `
-    <report-panel [panel]="panel()" [reports]="[mainODS]" [columns]="columns" [rows]="notes()" />
+    <report-panel [panel]="panel()" [reports]="[mainODS]" [columns]="columns" [rows]="notes" />
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

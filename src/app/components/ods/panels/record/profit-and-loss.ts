@@ -16,7 +16,7 @@ export interface PLRow {
 export interface PLWords {
   /** "COS:" or "COG:" */
   cost: string;
-  postingGroups: readonly string[];
+  postingGroups: readonly (string | null)[];
   wages: string;
 }
 
@@ -73,7 +73,7 @@ function lastYearRow(day: MainODS, options: Options): PLRow {
 }
 
 function costOfSalesRows(day: MainODS, { cost, postingGroups }: PLWords): PLRow[] {
-  const [first = '', second = '', third = ''] = postingGroups;
+  const [first = '', second = '', third = ''] = postingGroups.map((name) => name ?? '');
   const rows = [
     row(first, day.cos1Total, day.cos1Percent),
     row(second, day.cos2Total, day.cos2Percent),

@@ -26,8 +26,8 @@ interface ComparedSales {
       [panel]="panel()"
       [reports]="[today, lastWeek]"
       [columns]="columns"
-      [rows]="rows()"
-      [closing]="closing()"
+      [rows]="rows"
+      [closing]="closing"
     />
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -7,11 +7,14 @@ export function getDayPartSales(
   useNet: boolean,
 ): Map<string, number> {
   // A category lacks the parts in which it was not sold: the one with the most tells their order.
-  const longestFirst = categories.toSorted((a, b) => b.parts.length - a.parts.length);
+  const longestFirst = categories
+    .map(({ parts }) => parts ?? [])
+    .sort((a, b) => b.length - a.length);
   const sales = new Map<string, number>();
-  for (const { description, net, gross } of longestFirst.flatMap(({ parts }) => parts)) {
+  for (const { description, net, gross } of longestFirst.flat()) {
     const amount = (useNet ? net : gross) ?? 0;
-    sales.set(description, exact((sales.get(description) ?? 0) + amount));
+    const name = description ?? '';
+    sales.set(name, exact((sales.get(name) ?? 0) + amount));
   }
   return sales;
 }

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
-import type { HourlyCategorySales } from '../../../../../common/sales/sales-report-records';
+import type { SoldHour } from '../../../../../common/sales/sales-report-records';
 import { SalesReportingService } from '../../../../../common/sales/sales-reporting.service';
 import { totalOf } from '../../../../core/format/amounts';
 import type { DashboardPanel } from '../../../../core/widgets/dashboard/dashboard-panels';
@@ -22,9 +22,9 @@ interface CategoryRow {
       area="sales"
       [panel]="panel()"
       [reports]="[hourlyCategorySales]"
-      [columns]="columns()"
-      [rows]="rows()"
-      [closing]="closing()"
+      [columns]="columns"
+      [rows]="rows"
+      [closing]="closing"
     />
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -40,23 +40,27 @@ export class HourlyCategorySalesBreakdownController {
     return this.client.getHourlyCategorySales(companyId, date, ids);
   });
   private readonly categories = computed(
-    () => this.hourlyCategorySales.record()?.categories.slice(0, 4) ?? [],
+    () => this.hourlyCategorySales.record()?.categories?.slice(0, 4) ?? [],
   );
   protected readonly columns = computed((): ReportColumn<CategoryRow>[] => {
     const decimals = this.panel().options['useQuantity'] ? 0 : 2;
     return [
       text('Hour', ({ hour }) => hour),
       ...this.categories().map(({ description }, place) =>
-        figure<CategoryRow>(description, decimals, ({ values }) => values[place]),
+        figure<CategoryRow>(description ?? '', decimals, ({ values }) => values[place]),
       ),
     ];
   });
-  protected readonly rows = computed(() =>
-    this.hourlyCategorySales.record()?.hours.map((hour): CategoryRow => ({
-      hour: `${hour.hour}:00`,
-      values: this.categories().map(({ id }) => this.valueOf(hour, id)),
-    })),
-  );
+  protected readonly rows = computed(() => {
+    const sales = this.hourlyCategorySales.record();
+    return (
+      sales &&
+      (sales.hours ?? []).map((hour): CategoryRow => ({
+        hour: hour.hour == null ? '' : `${hour.hour}:00`,
+        values: this.categories().map(({ id }) => this.valueOf(hour, id)),
+      }))
+    );
+  });
   protected readonly closing = computed((): CategoryRow[] => {
     const rows = this.rows();
     if (!rows) return [];
@@ -66,9 +70,9 @@ export class HourlyCategorySalesBreakdownController {
     return [{ hour: 'Total', values: totals }];
   });
 
-  private valueOf({ hourlySales }: HourlyCategorySales['hours'][number], id: string): number {
+  private valueOf({ hourlySales }: SoldHour, id: string): number {
     const { useQuantity, useNet } = this.panel().options;
-    const sales = hourlySales.find(({ categoryId }) => categoryId === id);
+    const sales = hourlySales?.find(({ categoryId }) => categoryId === id);
     if (useQuantity) return sales?.quantitySold ?? 0;
     return (useNet ? sales?.netSales : sales?.grossSales) ?? 0;
   }

@@ -17,7 +17,7 @@ import { ReportPanel } from '../report-panel';
       [panel]="panel()"
       [list]="salesByGroup"
       [reports]="[summary.mainODS]"
-      [columns]="columns()"
+      [columns]="columns"
     />
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

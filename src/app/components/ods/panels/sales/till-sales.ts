@@ -15,8 +15,8 @@ import { tillName, type TillRow, tillRows } from './till-rows';
       area="sales"
       [panel]="panel()"
       [reports]="[checks, names]"
-      [columns]="columns()"
-      [rows]="tillSales()"
+      [columns]="columns"
+      [rows]="tillSales"
     />
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

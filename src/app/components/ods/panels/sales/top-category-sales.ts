@@ -10,7 +10,7 @@ import { ReportPanel } from '../report-panel';
   selector: 'top-category-sales',
   imports: [ReportPanel],
   template: `
-    <report-panel area="sales" [panel]="panel()" [list]="categorySales" [columns]="columns()" />
+    <report-panel area="sales" [panel]="panel()" [list]="categorySales" [columns]="columns" />
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -10,7 +10,7 @@ import { ReportPanel } from '../report-panel';
   selector: 'top-product-sales',
   imports: [ReportPanel],
   template: `
-    <report-panel area="sales" [panel]="panel()" [list]="products" [columns]="columns()" />
+    <report-panel area="sales" [panel]="panel()" [list]="products" [columns]="columns" />
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

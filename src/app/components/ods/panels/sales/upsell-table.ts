@@ -23,9 +23,9 @@ interface UpsellRow {
       [panel]="panel()"
       [subTitle]="panel().options['subTitle']"
       [reports]="[upsellers]"
-      [columns]="columns()"
-      [rows]="rows()"
-      [closing]="closing()"
+      [columns]="columns"
+      [rows]="rows"
+      [closing]="closing"
     />
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -46,14 +46,18 @@ export class UpsellController {
       : figure('Value', 2, ({ value }) => value),
     { heading: '%', isFigure: true, cell: ({ percent }) => percent },
   ]);
-  protected readonly rows = computed(() =>
-    this.upsellers.record()?.personUpsells.map((person): UpsellRow => ({
-      name: person.name,
-      count: person.transactionsWithUpsellCount,
-      value: person.upsellValue,
-      percent: percentText(person.upsellPercent, 2),
-    })),
-  );
+  protected readonly rows = computed(() => {
+    const all = this.upsellers.record();
+    return (
+      all &&
+      (all.personUpsells ?? []).map((person): UpsellRow => ({
+        name: person.name,
+        count: person.transactionsWithUpsellCount,
+        value: person.upsellValue,
+        percent: percentText(person.upsellPercent, 2),
+      }))
+    );
+  });
   protected readonly closing = computed((): UpsellRow[] => {
     const all = this.upsellers.record();
     if (!all) return [];

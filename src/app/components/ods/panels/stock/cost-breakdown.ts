@@ -8,8 +8,8 @@ import { figure, percent, type ReportColumn, text } from '../report-columns';
 import { ReportPanel } from '../report-panel';
 
 interface GroupCost {
-  name: string;
-  cost: number;
+  name?: string | null;
+  cost?: number | null;
   ofSales?: number;
   ofTotal?: number;
 }
@@ -24,8 +24,8 @@ interface GroupCost {
       [panel]="panel()"
       [reports]="[costs, summary.mainODS]"
       [columns]="columns"
-      [rows]="rows()"
-      [closing]="closing()"
+      [rows]="rows"
+      [closing]="closing"
     />
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -51,9 +51,11 @@ export class CostBreakdown {
   );
   protected readonly rows = computed(() => {
     const net = this.summary.mainODS.record()?.salesNetTotal ?? NaN;
-    const costs = this.costs.record()?.toSorted((a, b) => a.cost - b.cost);
-    return costs?.map(({ postingGroup: { name }, cost }): GroupCost => {
-      return { name, cost, ofSales: (cost / net) * 100, ofTotal: (cost / this.total()) * 100 };
+    const costs = this.costs.record()?.toSorted((a, b) => (a.cost ?? 0) - (b.cost ?? 0));
+    return costs?.map(({ postingGroup, cost }): GroupCost => {
+      const percentOf = (whole: number) => ((cost ?? NaN) / whole) * 100;
+      const [ofSales, ofTotal] = [percentOf(net), percentOf(this.total())];
+      return { name: postingGroup?.name, cost, ofSales, ofTotal };
     });
   });
   protected readonly closing = computed((): GroupCost[] =>

@@ -5,6 +5,7 @@ import { OrderLocations } from '../order-locations';
 import { OrderInHand } from './order-in-hand';
 import { OrderParLevels } from './order-par-levels';
 import { type LineOrder, OrderSheet } from './order-sheet';
+import { inOrderOf } from '../../../../core/format/in-order-of';
 
 /** Which lines are listed, in which order, and with which par levels. */
 @Component({
@@ -26,7 +27,7 @@ export class OrderFilters {
     return this.stored
       .locations()
       .map(({ id, name }) => ({ id, label: `${name} [${totals.get(id) ?? 0}]` }))
-      .sort((a, b) => a.label.localeCompare(b.label, undefined, { numeric: true }));
+      .sort(inOrderOf(({ label }) => label));
   });
 
   protected readonly orders = computed((): readonly LineOrder[] =>

@@ -6,6 +6,7 @@ import {
 } from '../../../../../common/transactions/par-lists.service';
 import { LatestRun } from '../../../../core/async/latest-run';
 import type { OrderLine } from './order-records';
+import { inOrderOf } from '../../../../core/format/in-order-of';
 
 type ParLevels = Pick<OrderLine, 'parLevel' | 'reorderLevel'>;
 
@@ -28,7 +29,7 @@ export class OrderParLevels {
     const lists = await this.client.getParLists(outletId);
     if (!Array.isArray(lists) || !lists.length || this.parListArray().length) return;
     this.selectedParItem.set(lists[0].id);
-    this.parListArray.set(lists.toSorted((a, b) => a.name.localeCompare(b.name)));
+    this.parListArray.set(lists.toSorted(inOrderOf(({ name }) => name)));
     if (this.showParLevel()) await this.parItemSelected(lists[0].id);
   }
 

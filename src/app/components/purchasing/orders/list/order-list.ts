@@ -19,6 +19,7 @@ import { latestOrders } from '../../../../domain/transactions/latest-orders';
 import { OrderLocations } from '../order-locations';
 import { SentOrders } from '../sent-orders';
 import { latestFirst } from './order-list-rules';
+import { inOrderOf } from '../../../../core/format/in-order-of';
 
 /** Nobody looks through more of them. */
 const MOST_ORDERS = 100;
@@ -109,7 +110,7 @@ export class OrderList {
 
   private async getSuppliers(outletId: string): Promise<Supplier[]> {
     const suppliers = await this.partners.getSuppliers(outletId);
-    return suppliers.toSorted((a, b) => a.name.localeCompare(b.name));
+    return suppliers.toSorted(inOrderOf(({ name }) => name));
   }
 
   private async loadOutlet(): Promise<void> {

@@ -9,6 +9,7 @@ import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { DUE_DATE_IN_PAST, isInPast } from '../../due-date';
 import { DocumentInHand } from './document-in-hand';
 import { NO_REASON, type RefundReason } from './document-records';
+import { inOrderOf } from '../../../../core/format/in-order-of';
 
 /** What people fill in above the lines: due date, reason and note have rules of their own. */
 @Injectable()
@@ -38,9 +39,7 @@ export class DocumentHeading {
     try {
       const corporateId = this.storage.get('currentCorporateId') ?? '';
       const reasons = await this.client.getRefundReasons(corporateId, String(masterCompanyId));
-      const byName = reasons.toSorted((a, b) =>
-        a.reason.toLowerCase().localeCompare(b.reason.toLowerCase()),
-      );
+      const byName = reasons.toSorted(inOrderOf(({ reason }) => reason));
       this.reasonCodes.set([NO_REASON, ...byName]);
     } catch (error) {
       console.error(error);

@@ -20,6 +20,7 @@ import { DocumentLines, type DocumentRow } from './document-lines';
 import type { DocumentLine } from './document-records';
 import { customSize, type CustomSize, lineSize, productSize, sizeText } from './document-sizes';
 import { DocumentTemperatures } from './temperatures/document-temperatures';
+import { inOrderOf } from '../../../../core/format/in-order-of';
 
 export const CUSTOM = 'Custom';
 
@@ -151,9 +152,7 @@ export class DocumentLineEdit {
     if (!isLatest()) return;
     this.row = row;
     this.productSize.set(sizes ?? []);
-    this.productUnitsList.set(
-      (units ?? []).toSorted((a, b) => a.description.localeCompare(b.description)),
-    );
+    this.productUnitsList.set((units ?? []).toSorted(inOrderOf(({ description }) => description)));
     this.showSize(line.transactionUnitDescription ?? '', sizes);
     this.quantity.set(String(line[this.inHand.type!.quantity] || ''));
     this.cost.set(numberIn(line.unitCostPrice));

@@ -9,6 +9,7 @@ import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { DocumentInHand } from './document-in-hand';
 import { DocumentLineEdit } from './document-line-edit';
 import { DocumentLines } from './document-lines';
+import { inOrderOf } from '../../../../core/format/in-order-of';
 
 const NO_SEARCH_TERM = {
   text: 'Please enter a search term\n(e.g., bread, apple juice)',
@@ -50,9 +51,7 @@ export class DocumentProducts {
     hideLoading();
     if (!isLatest()) return;
     this.hasFailed.set(!found);
-    this.productsList.set(
-      found && found.toSorted((a, b) => a.description.localeCompare(b.description)),
-    );
+    this.productsList.set(found && found.toSorted(inOrderOf(({ description }) => description)));
   }
 
   /** Opens the line of the product, a new one when the document has none. */

@@ -33,7 +33,7 @@ export function customSize(text: string, units: readonly ProductUnit[]): CustomS
   const [, caseSize = '1', packSize, unitText] = SIZE_TEXT.exec(text.trim()) ?? [];
   if (!packSize) return EMPTY;
   const name = unitText.toUpperCase();
-  const unit = units.findLast(({ description }) => description.toUpperCase() === name) ?? null;
+  const unit = units.findLast(({ description }) => description?.toUpperCase() === name) ?? null;
   return { caseSize, packSize, unit };
 }
 

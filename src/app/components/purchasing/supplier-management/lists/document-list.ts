@@ -18,6 +18,7 @@ import { DocumentRights } from './document-rights';
 import { DocumentTab } from './document-tab';
 import { listKinds } from './list-kinds';
 import { type Draft, draftOf, type ListedDocument } from './listed-document';
+import { inOrderOf } from '../../../../core/format/in-order-of';
 
 const NOT_CONNECTED: PopupOptions = {
   icon: 'alert',
@@ -142,7 +143,7 @@ export class DocumentList {
     const partners = this.isOfTransfers
       ? await this.partnersClient.getPartnerOutlets(outletId)
       : await this.partnersClient.getSuppliers(outletId);
-    return partners.toSorted((a, b) => a.name.localeCompare(b.name));
+    return partners.toSorted(inOrderOf(({ name }) => name));
   }
 
   /** Rejects without a connection. */

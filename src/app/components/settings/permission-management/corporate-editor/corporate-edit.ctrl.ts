@@ -68,7 +68,7 @@ export class CorporateEditController {
     const record = this.corporate.record();
     if (!record || this.isSaving()) return;
     this.isJudged.set(true);
-    const [name, code] = [record.description.trim(), record.code.trim()];
+    const [name, code] = [record.description?.trim(), record.code?.trim()];
     if (!name || !code) return this.showFault();
     const update = () =>
       this.client.updateCorporate({

@@ -57,7 +57,9 @@ export class CorporatesController {
   ];
   protected readonly nameOf = ({ description }: CorporateSummary) => description;
   protected readonly sizeOf = ({ numberOfOutlets }: CorporateSummary) =>
-    `${numberOfOutlets} ${localizationTranslate(this.vocabulary(), 'OUTLET')}s`;
+    numberOfOutlets == null
+      ? ''
+      : `${numberOfOutlets} ${localizationTranslate(this.vocabulary(), 'OUTLET')}s`;
 
   constructor() {
     void this.load();

@@ -31,7 +31,7 @@ import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { NgEnter } from '../../../../core/widgets/enter-key.directive';
 import { Listed, LineList } from '../../../../core/widgets/line-list';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
-import { byDescription } from '../../../../core/widgets/search-bar/by-name';
+import { inOrderOf } from '../../../../core/format/in-order-of';
 import { CategoryPath } from '../category-path';
 import { ChoicesMenu, type MenuChoice } from '../choices-menu';
 import { handedName } from './handed-location';
@@ -99,13 +99,15 @@ export class LocationProductSetupCtrl implements ScreenMoments {
   protected readonly tab = signal<Tab>('categories');
 
   protected readonly categories = computed(() =>
-    this.browser.categories.entries()?.toSorted(byDescription),
+    this.browser.categories.entries()?.toSorted(inOrderOf(({ description }) => description)),
   );
   protected readonly levelProducts = computed(() =>
-    (this.browser.levelProducts.entries() ?? []).toSorted(byDescription),
+    (this.browser.levelProducts.entries() ?? []).toSorted(
+      inOrderOf(({ description }) => description),
+    ),
   );
   protected readonly foundProducts = computed(() =>
-    this.browser.foundProducts.entries()?.toSorted(byDescription),
+    this.browser.foundProducts.entries()?.toSorted(inOrderOf(({ description }) => description)),
   );
 
   beforeEnter(): void {

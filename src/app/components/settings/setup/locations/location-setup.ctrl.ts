@@ -32,7 +32,7 @@ import { LongList } from '../../../../core/widgets/long-list';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
-import { byName } from '../../../../core/widgets/search-bar/by-name';
+import { inOrderOf } from '../../../../core/format/in-order-of';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
 import { OutletSelect } from '../../../../domain/outlets/outlet-select';
 import { handLocation } from './handed-location';
@@ -82,7 +82,9 @@ export class LocationSetupCtrl implements ScreenMoments {
   protected readonly allowedOutlets = this.outlets.allowed();
   protected readonly companyId = signal<string | null>(null);
   protected readonly list = new LoadedList<LocationRecord>();
-  protected readonly locations = computed(() => this.list.entries()?.toSorted(byName));
+  protected readonly locations = computed(() =>
+    this.list.entries()?.toSorted(inOrderOf(({ name }) => name)),
+  );
   protected readonly isAdding = signal(false);
   protected readonly newName = signal('');
 

@@ -27,7 +27,7 @@ import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { LongList } from '../../../../core/widgets/long-list';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
-import { byDescription } from '../../../../core/widgets/search-bar/by-name';
+import { inOrderOf } from '../../../../core/format/in-order-of';
 import { CategoryPath } from '../category-path';
 import { ChoicesMenu, type MenuChoice } from '../choices-menu';
 import { ProductCategoryPath, ProductSetupPlace } from './product-category-path';
@@ -78,10 +78,10 @@ export class ProductCategorySetupCtrl implements ScreenMoments {
   protected readonly categories = new LoadedList<ProductCategory>();
   protected readonly products = new LoadedList<FoundProduct>();
   protected readonly sortedCategories = computed(() =>
-    (this.categories.entries() ?? []).toSorted(byDescription),
+    (this.categories.entries() ?? []).toSorted(inOrderOf(({ description }) => description)),
   );
   protected readonly sortedProducts = computed(() =>
-    (this.products.entries() ?? []).toSorted(byDescription),
+    (this.products.entries() ?? []).toSorted(inOrderOf(({ description }) => description)),
   );
   protected readonly isEmpty = computed(
     () => this.categories.entries()?.length === 0 && this.products.entries()?.length === 0,

@@ -19,7 +19,7 @@ import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { AddOnce } from '../../../../core/server/add-once';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
-import { byDescription } from '../../../../core/widgets/search-bar/by-name';
+import { inOrderOf } from '../../../../core/format/in-order-of';
 import { DoneButton } from '../../done-button';
 import { FormSaving } from '../form-saving';
 import { Units } from '../units';
@@ -82,7 +82,7 @@ export class NewSupplierProductSetupCtrl implements ScreenMoments {
       );
       // What was chosen before may not be among them.
       this.productId.set('');
-      this.found.set(found.toSorted(byDescription));
+      this.found.set(found.toSorted(inOrderOf(({ description }) => description)));
     } catch {
       this.work.say({ title: 'Error Loading List of Products', text: 'Please try again.' });
     }

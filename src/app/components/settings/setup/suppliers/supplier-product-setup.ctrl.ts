@@ -22,7 +22,7 @@ import { Listed, LineList } from '../../../../core/widgets/line-list';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
-import { byName } from '../../../../core/widgets/search-bar/by-name';
+import { inOrderOf } from '../../../../core/format/in-order-of';
 import { SupplierPlace } from './supplier-place';
 
 addIcons({ addOutline, cubeOutline });
@@ -59,9 +59,7 @@ export class SupplierProductSetupCtrl implements ScreenMoments {
   protected readonly place = inject(SupplierPlace);
   protected readonly list = new LoadedList<SupplierProduct>();
   protected readonly products = computed(() =>
-    this.list
-      .entries()
-      ?.toSorted((a, b) => byName({ name: a.productDescription }, { name: b.productDescription })),
+    this.list.entries()?.toSorted(inOrderOf(({ productDescription }) => productDescription)),
   );
 
   beforeEnter(): void {

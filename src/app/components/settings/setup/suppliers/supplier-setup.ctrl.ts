@@ -25,7 +25,7 @@ import { LongList } from '../../../../core/widgets/long-list';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
-import { byName } from '../../../../core/widgets/search-bar/by-name';
+import { inOrderOf } from '../../../../core/format/in-order-of';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
 
 addIcons({ addOutline, cubeOutline, informationCircleOutline, personOutline });
@@ -63,7 +63,9 @@ export class SupplierSetupCtrl implements ScreenMoments {
   private companyId = '';
 
   protected readonly list = new LoadedList<SupplierRecord>();
-  protected readonly suppliers = computed(() => this.list.entries()?.toSorted(byName));
+  protected readonly suppliers = computed(() =>
+    this.list.entries()?.toSorted(inOrderOf(({ name }) => name)),
+  );
 
   constructor() {
     listen('companyChanged', (companyId) => void this.getAllSuppliers(companyId));

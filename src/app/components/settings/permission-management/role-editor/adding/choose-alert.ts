@@ -5,6 +5,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { addIcons } from 'ionicons';
 import { addOutline, removeOutline } from 'ionicons/icons';
+import type { NamedRecord } from '../../../../../../common/permissions/corporate-records';
 import { ChoiceField } from '../../../../../core/widgets/fields/choice-field';
 import { LongList } from '../../../../../core/widgets/long-list';
 import { ALERT_TYPES, AlertPermissions } from '../kinds/alert-permissions';
@@ -43,7 +44,7 @@ export class ChooseAlert {
     });
   }
 
-  protected async choose(chosen: { id: string; name: string }): Promise<void> {
+  protected async choose(chosen: NamedRecord): Promise<void> {
     if (!chosen.id) return;
     const options = await this.popup.ask();
     if (options) this.permissions.stage(this.alerts.staged(chosen, options));

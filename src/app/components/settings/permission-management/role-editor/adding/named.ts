@@ -2,8 +2,8 @@
 export function named<T>(
   records: readonly T[],
   text: string,
-  nameOf: (record: T) => string,
+  nameOf: (record: T) => string | null | undefined,
 ): readonly T[] {
   const wanted = text.trim().toLowerCase(); // keyboards add a blank behind a word
-  return records.filter((record) => nameOf(record).toLowerCase().includes(wanted));
+  return records.filter((record) => (nameOf(record) ?? '').toLowerCase().includes(wanted));
 }

@@ -39,7 +39,7 @@ abstract class AnyActionPermissions implements PermissionKind {
       const { id, allowed } = entry.permission;
       return {
         id: concerned.id,
-        title: `${allowed ? 'Allowed' : 'Not Allowed'} - ${concerned.description}`,
+        title: `${allowed ? 'Allowed' : 'Not Allowed'} - ${concerned.description ?? ''}`,
         removalId: id,
         asSent: { [this.field]: concerned.id, allowed },
       };
@@ -76,7 +76,7 @@ export class ActionGroupPermissions extends AnyActionPermissions {
 
   async offer(): Promise<readonly Candidate[]> {
     const groups = await this.client.getCorporateActionGroups(this.role.corporateId);
-    return groups.map((group) => this.candidate(group, group.description));
+    return groups.map((group) => this.candidate(group, group.description ?? ''));
   }
 
   protected concerned({ group }: RoleActionPermission): DescribedRecord | null | undefined {
@@ -92,7 +92,7 @@ export class ActionPermissions extends AnyActionPermissions {
 
   async offer(): Promise<readonly Candidate[]> {
     const actions = await this.client.getCorporateActions(this.role.corporateId);
-    return actions.map((action) => this.candidate(action, action.name));
+    return actions.map((action) => this.candidate(action, action.name ?? ''));
   }
 
   protected concerned({ action }: RoleActionPermission): DescribedRecord | null | undefined {

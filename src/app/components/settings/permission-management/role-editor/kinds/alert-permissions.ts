@@ -1,6 +1,7 @@
 import { inject, Injectable, signal } from '@angular/core';
 import type {
   AlertCategory,
+  NamedRecord,
   RoleAlert,
 } from '../../../../../../common/permissions/corporate-records';
 import { SecurityManagerService } from '../../../../../../common/permissions/security-manager.service';
@@ -66,7 +67,7 @@ export class AlertPermissions implements PermissionKind {
     ]);
     this.categories.set(categories);
     this.tree.set(alertTree(categories, messageTypes));
-    const nameIn = (records: readonly { id: string; name: string }[], wanted: string) =>
+    const nameIn = (records: readonly NamedRecord[], wanted: string) =>
       records.findLast(({ id }) => id === wanted)?.name;
     const titleOf = (alert: RoleAlert) => {
       const { velmicMessageTypeCategoryId: categoryId, velmicMessageTypeId: typeId } = alert;
@@ -87,7 +88,7 @@ export class AlertPermissions implements PermissionKind {
   }
 
   /** An alert for what was chosen, of the type that is chosen now. */
-  staged(node: { id: string; name: string }, options: AlertOptions): StagedPermission {
+  staged(node: NamedRecord, options: AlertOptions): StagedPermission {
     const { corporateId, roleId } = this.role;
     const isCategory = this.type() === 'category';
     const id = idAsReceived(node, 'id');
@@ -98,7 +99,7 @@ export class AlertPermissions implements PermissionKind {
       velmicMessageTypeCategoryId: isCategory ? id : null,
       ...options,
     };
-    return { title: node.name, body };
+    return { title: node.name ?? '', body };
   }
 
   save(body: object): Promise<unknown> {

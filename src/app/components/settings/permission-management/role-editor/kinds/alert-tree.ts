@@ -29,12 +29,15 @@ export function alertTree(
   messageTypes: readonly AlertMessageType[],
 ): readonly AlertNode[] {
   const nodes = categories.map((category): AlertNode => {
-    return { ...category, isCategory: true, items: [] };
+    return { ...category, name: category.name ?? '', isCategory: true, items: [] };
   });
   const add = (node: AlertNode, parentId: string) =>
     nodes.find(({ id }) => id === parentId)?.items.push(node);
   for (const messageType of messageTypes) {
-    add({ ...messageType, isCategory: false, items: [] }, messageType.categoryId);
+    add(
+      { ...messageType, name: messageType.name ?? '', isCategory: false, items: [] },
+      messageType.categoryId,
+    );
   }
   // The parent of a top category is 0; ids are text.
   const isTop = (index: number) => categories[index].parentCategoryId === '0';

@@ -25,14 +25,19 @@ export class ViewPermissions implements PermissionKind {
 
   async assigned(): Promise<readonly AssignedPermission[]> {
     const views = await this.resource.query();
-    return views.map(({ id, loader }) => ({ id, title: loader, removalId: id, asSent: { id } }));
+    return views.map(({ id, loader }) => ({
+      id,
+      title: loader ?? '',
+      removalId: id,
+      asSent: { id },
+    }));
   }
 
   async offer(): Promise<readonly Candidate[]> {
     const views = await this.client.getCorporateViews(this.role.corporateId);
     return views.map((view) => ({
       id: view.id,
-      title: view.loader,
+      title: view.loader ?? '',
       bodyFor: () =>
         onlyFields(view, ['createTime', 'description', 'id', 'loadOrder', 'loader', 'packageName']),
     }));
