@@ -1,5 +1,5 @@
 import type { Route } from '@playwright/test';
-import { choose, tapTwice } from './support/gestures';
+import { answer, choose, tapTwice } from './support/gestures';
 import { expect, test } from './support/test';
 
 test('somebody is added with the wizard once, though an answer is lost, and gets a PIN and a second rate', async ({
@@ -18,6 +18,8 @@ test('somebody is added with the wizard once, though an answer is lost, and gets
   await button('Add Employee').tap();
 
   await field('Last Name').fill('Grant');
+  await button('Back').tap();
+  await answer(page, 'not saved yet', 'Cancel');
   await button('Next').tap();
   await expect(field('First Name')).toBeInViewport();
   await field('First Name').fill('Leo "Lee"');

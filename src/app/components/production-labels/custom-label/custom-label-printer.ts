@@ -67,13 +67,15 @@ export class CustomLabelPrinter extends ChosenPrinter {
   }
 
   /** Says a failure. */
-  async print(handle: PrinterHandle, command: string): Promise<void> {
+  async print(handle: PrinterHandle, command: string): Promise<boolean> {
     try {
       await handle.print(command);
+      return true;
     } catch {
       this.connection.set('none');
       const text = 'An error happened while trying to print label, please try again!';
       this.work.say(errorPopup(text));
+      return false;
     }
   }
 

@@ -23,6 +23,7 @@ async function openForm(prepare: Parameters<typeof openPrinterScreen>[1] & objec
     printCustomLabel(): Promise<void>;
     change(values: object): void;
     printer: { connection(): string };
+    changes: { exist(): boolean };
   };
   const print = async () => {
     void form.printCustomLabel();
@@ -43,8 +44,9 @@ it('prints on the only printer, again after it was away, and says when it cannot
   expect([dialogs.loading(), form.printer.connection()]).toEqual([false, 'connected']);
   expect(TestBed.inject(PrinterService).getDefaultPrinterId('7')).toBe('301');
 
-  form.change({ includePersonName: true });
+  form.change({ includePersonName: true, content: 'Stock' });
   await print();
+  expect(form.changes.exist()).toBe(false);
   expect(phone.pass.labels).toHaveLength(1);
   expect(phone.pass.labels[0]).toMatch(/\^LH130,\n[^]*\^FDNora \n/);
 
@@ -63,8 +65,10 @@ it('prints on the only printer, again after it was away, and says when it cannot
   vi.spyOn(phone.pass, 'write').mockImplementation(() => {
     throw new Error('Out of paper');
   });
+  form.change({ content: 'Soup' });
   await print();
   expect(dialogs.shown.at(-1)?.text).toMatch(/^An error happened while trying to print label/);
+  expect(form.changes.exist()).toBe(true);
 });
 
 it('takes a printer that is connected already, whatever outlet it belongs to', async () => {

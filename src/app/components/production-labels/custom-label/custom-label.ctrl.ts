@@ -125,8 +125,8 @@ export class CustomLabelPrintingCtrl {
     const locale = this.locale.getLocale();
     const command = prepareLabel(label, { printer, personName, locale });
     if (command) {
-      await this.printer.print(handle, command);
-      return this.changes.settle();
+      if (await this.printer.print(handle, command)) this.changes.settle();
+      return;
     }
     this.work.say({ title: 'No Data', text: 'Please enter data to print label!' });
   }

@@ -138,8 +138,9 @@ export class StaffAddEditEmployeeCtrl {
     void this.save(this.wizard.employee(this.options.outletId));
   }
 
-  protected async goBack(): Promise<void> {
-    await this.states.go('tab.staffList', {}, { location: 'replace' });
+  /** The router's own promise: who was asked and stays leaves no error behind. */
+  protected goBack(): Promise<unknown> {
+    return this.states.go('tab.staffList', {}, { location: 'replace' });
   }
 
   private async initController(): Promise<void> {

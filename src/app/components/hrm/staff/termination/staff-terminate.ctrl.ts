@@ -14,6 +14,7 @@ import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { CompanySettings } from '../../../../core/server/company-settings.service';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { DateField } from '../../../../core/widgets/fields/date-field';
+import { RecordName } from '../../../../core/widgets/record-name';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
 import { PersonHandOver } from '../person-record/person-hand-over';
 import { StaffForm } from '../lists-and-forms/staff-form';
@@ -25,7 +26,7 @@ const NO_REASON = 'Select reason for leaving';
 /** Ends somebody's employment, with what was said at the exit interview. */
 @Component({
   selector: 'staff-terminate',
-  imports: [ChoiceField, DateField, IonTextarea, StaffForm],
+  imports: [ChoiceField, DateField, IonTextarea, RecordName, StaffForm],
   providers: [ScreenWork, Termination],
   templateUrl: './staff-terminate.view.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
