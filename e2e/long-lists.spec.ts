@@ -147,8 +147,12 @@ test('a product moves down past the rows that were there at first', async ({
   await page.mouse.move(x + 20, y + 100, { steps: 5 });
   // Near its edge the list scrolls on.
   const { y: top, height } = (await page.locator('inventory-setup ion-content').boundingBox())!;
-  await page.mouse.move(x + 20, top + height - 10, { steps: 5 });
-  await expect(rows.nth(built + 5)).toBeInViewport({ timeout: 30_000 });
+  let way = 0;
+  await expect(async () => {
+    // No finger stands quite still.
+    await page.mouse.move(x + 20, top + height - 10 - (way++ % 2));
+    await expect(rows.nth(built + 5)).toBeInViewport({ timeout: 200 });
+  }).toPass({ timeout: 30_000 });
   await page.mouse.move(x + 20, 500, { steps: 5 });
   await page.mouse.up();
   await expect.poll(() => shelf().indexOf(before[0])).toBeGreaterThan(20);

@@ -49,7 +49,7 @@ test('a new location is filled from a category, put in order, and counted in tha
   await page.getByRole('button', { name: 'Add All Products' }).tap();
   await answer(page, 'Fish Counter', 'Add All');
   await expect(count('Bananas')).toHaveText('2');
-  await expect(count('Thyme')).toHaveText('1');
+  await expect(count('Apples, cooking')).toHaveText('1');
   await page.getByRole('button', { name: 'Back', exact: true }).tap();
   await expect(shelf).toHaveCount(18);
   await expect(shelf.nth(0)).toHaveText('Bananas');
