@@ -1,7 +1,8 @@
 import { inject, Injectable, signal } from '@angular/core';
-import { RequestFailure, ServerHttp } from '../../../common/http/server-http';
+import { ServerHttp } from '../../../common/http/server-http';
 import { LatestRun } from '../async/latest-run';
 import { listen } from '../event-bus';
+import { isClientError } from '../server/refusal';
 import { ServerService } from '../server/server.service';
 
 export interface CurrencyRecord {
@@ -43,7 +44,7 @@ export class CurrencyLoadService {
       }
       return record;
     } catch (error) {
-      if (!isRefused(error)) setTimeout(() => isLatest() && this.follow(outletId), NEXT_TRY);
+      if (!isClientError(error)) setTimeout(() => isLatest() && this.follow(outletId), NEXT_TRY);
       throw error;
     }
   }
@@ -57,8 +58,4 @@ export class CurrencyLoadService {
     const { data } = await this.http.get<{ symbol: string }>(url);
     return { ...data, companyId: outletId };
   }
-}
-
-function isRefused(error: unknown): boolean {
-  return error instanceof RequestFailure && error.status >= 400 && error.status < 500;
 }

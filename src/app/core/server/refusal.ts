@@ -17,3 +17,8 @@ export function isRefusal(error: unknown): boolean {
 export function isForGood(error: unknown): boolean {
   return error instanceof RequestFailure && [400, 404, 409, 410, 422].includes(error.status);
 }
+
+/** The service itself has answered no. Without an answer, or when it is in trouble, asking again may help. */
+export function isClientError(failure: unknown): failure is RequestFailure {
+  return failure instanceof RequestFailure && failure.status >= 400 && failure.status < 500;
+}

@@ -5,7 +5,7 @@ import { RequestFailure } from '../../../common/http/server-http';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { ClockingStaff } from './clocking-staff';
-import { isClientError } from './client-error';
+import { isClientError } from '../../core/server/refusal';
 import { SQLClockInService, type WaitingEvent } from './sql-clock-in.service';
 
 const SENDING = 'Sending offline clock in records to server';

@@ -6,7 +6,7 @@ import { Clock } from '../../core/clock';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { ServerService } from '../../core/server/server.service';
 import { SignOut } from '../../core/session/sign-out';
-import { isClientError } from './client-error';
+import { isClientError } from '../../core/server/refusal';
 
 const LAST_REFRESH = 'lastTokenRefresh';
 
