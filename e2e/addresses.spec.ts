@@ -1,3 +1,4 @@
+import { choose } from './support/gestures';
 import { expect, test } from './support/test';
 
 test('an address that leads nowhere says so and offers the way back', async ({
@@ -62,6 +63,29 @@ test('the reminder of a forgotten password leads to sign-in, also who is signed 
   await expect(page.getByText('Forgot Password')).toBeVisible();
   await page.getByRole('link', { name: 'Sign-In' }).tap();
   await expect(page.getByLabel('Email')).toBeVisible();
+});
+
+test('a new company signs up in three steps, and goes on to its PIN', async ({ page, openApp }) => {
+  const next = page.getByRole('button', { name: 'Next' });
+  await openApp({ at: '/signup' });
+  await page.getByLabel('First Name').fill('Ada');
+  await page.getByLabel('Last Name').fill('Lee');
+  await page.getByLabel('Email').fill('ada@new.test');
+  await next.tap();
+  await page.getByLabel('Company Name').fill('Lee');
+  await choose(page, 'Company Type', 'Hotel');
+  await page
+    .locator('ion-select')
+    .filter({ has: page.getByLabel('Country') })
+    .tap();
+  await page.getByPlaceholder('Search country').fill('Ireland');
+  await page.getByRole('radio', { name: 'Ireland' }).tap();
+  await choose(page, 'State', 'Cork');
+  await next.tap();
+  await page.getByLabel('Password', { exact: true }).fill('secret');
+  await page.getByLabel('Re-type Password').fill('secret');
+  await page.getByRole('button', { name: 'Get Started!' }).tap();
+  await expect(page.getByText('Create PIN')).toBeVisible();
 });
 
 test.describe('on a tablet', () => {

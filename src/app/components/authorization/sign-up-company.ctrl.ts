@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonInput } from '@ionic/angular/ion-input';
@@ -8,12 +9,14 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { StateService } from '@uirouter/core';
 import { allCountries } from 'country-region-data';
+import { ChoiceField } from '../../core/widgets/fields/choice-field';
 import { LocalizationTranslatePipe } from '../../core/vocabulary/localization-translate.pipe';
 import { SignUpForm } from './sign-up-form';
 
 @Component({
   selector: 'sign-up-company',
   imports: [
+    ChoiceField,
     IonButton,
     IonInput,
     IonRadio,
@@ -45,12 +48,17 @@ export class SignUpCompany {
     '51 - 100 Outlets',
     '100+ Outlets',
   ];
-  protected readonly countries = allCountries.map(([name]) => name);
-
-  protected regions(): string[] {
-    const country = allCountries.find(([name]) => name === this.form.getRawValue().country);
+  protected readonly countries = [
+    { id: '', text: 'Select' },
+    ...allCountries.map(([name]) => ({ id: name, text: name })),
+  ];
+  private readonly country = toSignal(this.form.controls.country.valueChanges, {
+    initialValue: this.form.getRawValue().country,
+  });
+  protected readonly regions = computed(() => {
+    const country = allCountries.find(([name]) => name === this.country());
     return (country?.[2] ?? []).map(([name]) => name);
-  }
+  });
 
   protected next(): void {
     if (this.form.valid) void this.states.go('signup.login');
