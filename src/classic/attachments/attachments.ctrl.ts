@@ -135,8 +135,10 @@ export class AttachmentsCtrl {
     const reading = this.files.read(file).then(pictureAddress);
     const picture = await reading.catch(() => null);
     if (!picture) return this.dialogs.alert(errorPopup(NOT_STORED));
+    const { departures } = this.dialogs;
     const photo = await this.named(newAttachment(this.place.objectId, picture));
-    if (this.work.isOver) return;
+    // The next person has the tablet.
+    if (departures !== this.dialogs.departures) return;
     this.imageData.record.update((photos) => [...(photos ?? []), photo]);
     await this.store(photo);
   }

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import type { Popup, PopupOptions } from '../../app/core/dialogs/dialogs';
 import { Camera, DeviceFiles } from '../../platform/ports';
 import type { FakeCamera } from '../../testing/fake-platform';
-import { type SentRequest, status } from '../../testing/fake-server';
+import { type SentRequest, settled, status } from '../../testing/fake-server';
 import { TestScreen } from '../../testing/test-screen';
 import { type Attachment, newAttachment } from './attachment';
 import { AttachmentsCtrl } from './attachments.ctrl';
@@ -13,6 +13,7 @@ const PATH = 'RestWebServiceManager/object/attachments';
 describe('the photos of an object', () => {
   let screen: TestScreen;
   let stored: Attachment[];
+  let whileNamed: () => void;
   const picture = `data:image/jpeg;base64,${btoa('photo')}`;
   const note = { ...newAttachment('5', 'data:image/jpeg;base64,Zm9v'), id: '1', name: 'Note' };
   const says = () => screen.dialogs.shown.map(({ text, title }) => text ?? title);
@@ -31,6 +32,7 @@ describe('the photos of an object', () => {
 
   beforeEach(() => {
     stored = [note];
+    whileNamed = () => undefined;
     screen = new TestScreen({ objectType: 'TRANSACTION', objectId: '5' });
     screen.server
       .on(`GET ${PATH}/TRANSACTION/5`, () => stored)
@@ -39,6 +41,7 @@ describe('the photos of an object', () => {
     const open = screen.dialogs.open.bind(screen.dialogs);
     vi.spyOn(screen.dialogs, 'open').mockImplementation((options: PopupOptions): Popup => {
       options.injector?.get(NEW_PHOTO).update((photo) => ({ ...photo, name: 'Typed' }));
+      whileNamed();
       return open(options);
     });
   });
@@ -60,6 +63,20 @@ describe('the photos of an object', () => {
       ]);
     },
   );
+
+  it.each([
+    ['stores one whose screen is left while it is named', false, 2],
+    ['stores none for the next person', true, 1],
+  ])('%s', async (_, isHandedOver, count) => {
+    await screen.open(AttachmentsCtrl);
+    whileNamed = () => {
+      screen.leave();
+      if (isHandedOver) screen.dialogs.personLeft();
+    };
+    await screen.tap('Take a photo');
+    await settled();
+    expect(stored).toHaveLength(count);
+  });
 
   it('adds nothing when the camera is cancelled', async () => {
     await screen.open(AttachmentsCtrl);

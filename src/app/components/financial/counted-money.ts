@@ -19,7 +19,7 @@ export interface CountedPieces {
 }
 
 /** Null for what is no number, or could be either of two. */
-export function piecesIn(text: string | null | undefined): number | null {
+function piecesIn(text: string | null | undefined): number | null {
   return amountIn(text ?? '');
 }
 

@@ -26,7 +26,7 @@ it.each(['2x', '-2', '1,006'])('tells that "%s" is no number, and counts nothing
   expect(piecesOf(money[0], count)).toEqual({ bagCount: 0, looseCount: 0 });
 });
 
-it('offers rolls only where there are some, and shows what each line comes to', async () => {
+it('offers rolls only where there are some, and shows what each line comes to and what is mistyped', async () => {
   const fixture = TestBed.createComponent(MoneyCountTable);
   const count = signal<MoneyCount>({});
   const inputs = {
@@ -42,6 +42,7 @@ it('offers rolls only where there are some, and shows what each line comes to', 
   const field = (label: string) => page.querySelector<HTMLInputElement>(`[aria-label="${label}"]`);
   expect(field('£20 Roll')).toBeNull();
   for (const [label, text] of [
+    ['£20 Loose', '1,250'],
     ['20p Roll', '3'],
     ['20p Loose', '4'],
   ]) {
@@ -51,4 +52,6 @@ it('offers rolls only where there are some, and shows what each line comes to', 
   await fixture.whenStable();
   const totals = [...page.querySelectorAll('td.total')].map((cell) => cell.textContent?.trim());
   expect(totals).toEqual(['', '£30.8', '']);
+  const faults = [...page.querySelectorAll('[role=alert]')].map((one) => one.textContent);
+  expect(faults).toEqual(['Is it 1250 or 1.250?']);
 });

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
-import { type CountedDenomination, type MoneyCount, piecesIn, worthOf } from './counted-money';
+import { amountFault } from '../../core/format/amounts';
+import { type CountedDenomination, type MoneyCount, worthOf } from './counted-money';
 
 /**
  * Notes and coins are counted, a line each; `counted-money.ts` tells what they come to.
@@ -29,32 +30,40 @@ import { type CountedDenomination, type MoneyCount, piecesIn, worthOf } from './
             @if (bags()) {
               <td>
                 @if (row.bagValue) {
+                  @let fault = faultOf(count()[row.id]?.bagCount);
                   <input
                     #bag
                     type="text"
                     inputmode="decimal"
                     autocomplete="off"
                     [attr.aria-label]="row.display + ' ' + bags()"
-                    [attr.aria-invalid]="isMistyped(count()[row.id]?.bagCount)"
+                    [attr.aria-invalid]="!!fault || null"
                     [value]="count()[row.id]?.bagCount ?? ''"
                     (focus)="selectAll(bag)"
                     (input)="type(row, 'bagCount', bag.value)"
                   />
+                  @if (fault) {
+                    <p role="alert">{{ fault }}</p>
+                  }
                 }
               </td>
             }
             <td>
+              @let fault = faultOf(count()[row.id]?.looseCount);
               <input
                 #piece
                 type="text"
                 inputmode="decimal"
                 autocomplete="off"
                 [attr.aria-label]="row.display + ' ' + pieces()"
-                [attr.aria-invalid]="isMistyped(count()[row.id]?.looseCount)"
+                [attr.aria-invalid]="!!fault || null"
                 [value]="count()[row.id]?.looseCount ?? ''"
                 (focus)="selectAll(piece)"
                 (input)="type(row, 'looseCount', piece.value)"
               />
+              @if (fault) {
+                <p role="alert">{{ fault }}</p>
+              }
             </td>
             @if (symbol() !== undefined) {
               <td class="total">
@@ -87,8 +96,8 @@ export class MoneyCountTable {
     field.setSelectionRange(0, field.value.length);
   }
 
-  protected isMistyped(text: string | null | undefined): true | null {
-    return piecesIn(text) === null || null;
+  protected faultOf(text: string | null | undefined): string {
+    return amountFault(text ?? '');
   }
 
   protected type(

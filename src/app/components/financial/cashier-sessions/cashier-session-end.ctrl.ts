@@ -104,7 +104,7 @@ export class CashierSessionEndCtrl {
   constructor() {
     // Who went back meanwhile would find the session open, and count again.
     stayWhile(() => this.isEnding);
-    askBeforeLeaving(() => !this.isDone && hasTyped(this.count()));
+    askBeforeLeaving(() => !this.isDone && (hasTyped(this.count()) || this.isBalanceTyped));
     void this.load();
   }
 

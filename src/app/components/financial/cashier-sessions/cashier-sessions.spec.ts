@@ -113,6 +113,13 @@ describe('the end of a session', () => {
     expect(posts.map(({ body }) => body)).toEqual([ended]);
   });
 
+  it('is not left without a question once a balance is typed, counted or not', async () => {
+    const { screen } = await open({});
+    expect(await screen.asksBeforeLeaving()).toBe(false);
+    await screen.type(BALANCE, '212.35');
+    expect(await screen.asksBeforeLeaving()).toBe(true);
+  });
+
   it('counts rolls of each coin', async () => {
     const { screen, count } = await open({});
     for (const [coin, rolls] of Object.entries({ Quarter: 1, Dime: 2, Nickel: 3, Penny: 5 })) {
