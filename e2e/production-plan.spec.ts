@@ -34,6 +34,8 @@ test('a planned quantity waits for its ingredients, and a sign-off is repeated u
   await page.getByRole('textbox', { name: 'Search products' }).press('Enter');
   await page.getByText('Coleslaw').dblclick();
   await expect(page.getByRole('button', { name: 'Quantity of Coleslaw' })).toHaveCount(1);
+  await page.evaluate(() => simulatedPhone.app.pressBack());
+  await answer(page, 'not saved yet', 'Cancel');
 
   server.answer(`POST ${PLANNING}/suggestedLines`, 'broken', 1);
   await page.getByRole('button', { name: 'Quantity of Fish pie mix' }).tap();

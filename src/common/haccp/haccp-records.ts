@@ -136,6 +136,8 @@ export interface UnsignedCheck {
 
 /** One of the pages in which the service gives long lists. */
 export interface Page<T> {
-  results: T[];
-  pagingInfo: { currentPage: number; maxResultsPerPage: number; totalItems: number };
+  results: T[] | null;
+  pagingInfo?: Partial<
+    Record<'currentPage' | 'maxResultsPerPage' | 'totalItems', number | null>
+  > | null;
 }

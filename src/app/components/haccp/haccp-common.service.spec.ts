@@ -97,6 +97,15 @@ describe('what the checks of an outlet need on the device', () => {
     expect(dialogs.shown).toHaveLength(2);
   });
 
+  it('says what failed to nobody who has come since', async () => {
+    server.on('GET haccp/v1/food/1', () => {
+      dialogs.personLeft();
+      return status(500);
+    });
+    await synchronise();
+    expect([messages(), stored]).toEqual([[], [QUAY]]);
+  });
+
   it('keeps the fridges of an area that could not be loaded', async () => {
     server.on('GET haccp/v1/equipment/1/32', () => status(500));
     await synchronise();

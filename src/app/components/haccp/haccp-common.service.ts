@@ -6,6 +6,7 @@ import type { WorkSetting } from '../../../common/storage/work-settings';
 import { LatestRun } from '../../core/async/latest-run';
 import { Dialogs, type PopupOptions } from '../../core/dialogs/dialogs';
 import { errorPopup } from '../../core/dialogs/error-popup';
+import { dialogsForNow } from '../../core/dialogs/late-dialogs';
 import { EventBus, listen } from '../../core/event-bus';
 import { ServerService } from '../../core/server/server.service';
 import { AppTranslateService } from '../../core/vocabulary/app-translate.service';
@@ -98,22 +99,26 @@ export class HaccpCommonService {
   async offerMissingData(outletId: string | null): Promise<void> {
     if (!outletId) return;
     const isLatest = this.dataChecks.start();
+    const dialogs = dialogsForNow(this.dialogs);
     const isComplete = await this.hasData(outletId).catch(() => true);
-    if (!isComplete && isLatest()) void this.syncDataWarning(outletId);
+    if (!isComplete && isLatest()) void this.syncDataWarning(outletId, dialogs);
   }
 
   /** Offers to download what an outlet's checks need; settles when that is done or refused. */
-  async syncDataWarning(outletId = this.storage.get('currentCompanyId')): Promise<void> {
+  async syncDataWarning(
+    outletId = this.storage.get('currentCompanyId'),
+    dialogs = dialogsForNow(this.dialogs),
+  ): Promise<void> {
     const haccp = localizationTranslate(this.words(), 'HACCP');
     const outlet = localizationTranslate(this.words(), 'OUTLET', 'lowercase');
-    const wanted = await this.dialogs.confirm(
+    const wanted = await dialogs.confirm(
       {
         title: 'Sync Data',
         text: `App will now sync latest ${haccp} and temperature data from the server for this ${outlet}.\n\nThis may take a few minutes.`,
       },
       { no: 'Cancel', yes: 'Continue' },
     );
-    if (wanted && outletId) await this.syncHaccpData(outletId);
+    if (wanted && outletId) await this.syncHaccpData(outletId, dialogs);
   }
 
   private async hasData(outletId: string): Promise<boolean> {
@@ -126,15 +131,15 @@ export class HaccpCommonService {
     return lists.every((list) => list.length > 0);
   }
 
-  private async syncHaccpData(outletId: string): Promise<void> {
+  private async syncHaccpData(outletId: string, dialogs: Dialogs): Promise<void> {
     const step = signal('Please wait');
-    const hideLoading = this.dialogs.showLoading(step);
+    const hideLoading = dialogs.showLoading(step);
     const { connected } = await this.server.checkConnection();
     const problem = connected
       ? await this.download(outletId, (what) => step.set(`Downloading ${what}...`))
       : NOT_CONNECTED;
     hideLoading();
-    if (problem) await this.dialogs.alert(problem);
+    if (problem) await dialogs.alert(problem);
   }
 
   /** Answers with what to say about a failure. What was stored before it stays. */

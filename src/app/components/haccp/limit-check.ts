@@ -6,6 +6,7 @@ import { errorPopup } from '../../core/dialogs/error-popup';
 import { AppLocale } from '../../core/format/app-locale';
 import { userLocaleDate } from '../../core/format/locale-dates';
 import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
+import { askAboutChanges } from '../../core/navigation/form-changes';
 import { HACCPService } from '../../domain/haccp/haccp.service';
 import type { ProbePicker } from '../../domain/probes/probe-picker';
 import { ProbeService } from '../../domain/probes/probe.service';
@@ -32,6 +33,8 @@ interface CheckedForm {
   probe: Signal<ProbePicker>;
   /** False while a required field other than the temperature is empty. */
   isComplete?: () => boolean;
+  /** What else people type there. */
+  typed?: () => string;
   /** The limit that counts in the outlet for what is measured. */
   limitId: (outletId: string) => Promise<string | null | undefined>;
   store: (check: JudgedCheck) => Promise<unknown>;
@@ -78,6 +81,11 @@ export class LimitCheck {
 
   private isSubmitted = false;
   private refusal: Popup | null = null;
+  private readonly changes = askAboutChanges(() => [
+    // What a thermometer shows, nobody has typed.
+    this.isMeasured() ? null : this.temperature(),
+    this.form.typed?.(),
+  ]);
 
   constructor(private readonly form: CheckedForm) {}
 
@@ -93,6 +101,7 @@ export class LimitCheck {
     const { message, stays } = await this.save(this.temperature());
     hideLoading();
     if (!stays) {
+      this.changes.settle();
       if (message) await this.dialogs.alert(message);
       if (this.here.shown()) this.form.leave();
       return;

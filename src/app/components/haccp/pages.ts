@@ -6,9 +6,11 @@ export async function* pagesOf<T>(
 ): AsyncGenerator<readonly T[]> {
   for (let number = 1; ; number++) {
     const page = await request(number);
-    if (!page?.results.length) return;
+    if (!page?.results?.length) return;
     yield page.results;
-    const { currentPage, maxResultsPerPage, totalItems } = page.pagingInfo;
-    if (currentPage * maxResultsPerPage >= totalItems) return;
+    // Where the service does not say how many there are, this page is all.
+    const { currentPage, maxResultsPerPage, totalItems } = page.pagingInfo ?? {};
+    const seen = (currentPage ?? number) * (maxResultsPerPage ?? Infinity);
+    if (seen >= (totalItems ?? 0)) return;
   }
 }

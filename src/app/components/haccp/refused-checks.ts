@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { Dialogs } from '../../core/dialogs/dialogs';
+import type { Dialogs } from '../../core/dialogs/dialogs';
 import { errorPopup } from '../../core/dialogs/error-popup';
 import { AppLocale } from '../../core/format/app-locale';
 import { userLocaleDate } from '../../core/format/locale-dates';
@@ -13,15 +13,14 @@ const NAMED = 8;
 @Injectable({ providedIn: 'root' })
 export class RefusedChecks {
   private readonly store = inject(HACCPService);
-  private readonly dialogs = inject(Dialogs);
   private readonly locale = inject(AppLocale);
 
   /** Tells people what was measured, and no longer sends it once they agree. Whether they did. */
-  async giveUp(checks: readonly LocalCheck[]): Promise<boolean> {
+  async giveUp(checks: readonly LocalCheck[], dialogs: Dialogs): Promise<boolean> {
     if (!checks.length) return false;
     const lines = await Promise.all(checks.slice(0, NAMED).map((check) => this.describe(check)));
     if (checks.length > NAMED) lines.push(`and ${checks.length - NAMED} more`);
-    const agreed = await this.dialogs.confirm(
+    const agreed = await dialogs.confirm(
       {
         icon: 'alert',
         title: 'Not Accepted',
@@ -38,7 +37,7 @@ export class RefusedChecks {
           : this.store.setFoodCheckIsRefused(check.id));
       }
     } catch {
-      await this.dialogs.alert(NOT_GIVEN_UP);
+      await dialogs.alert(NOT_GIVEN_UP);
     }
     return true;
   }

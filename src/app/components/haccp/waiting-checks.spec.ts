@@ -232,6 +232,17 @@ describe('the upload of checks', () => {
     expect([waiting.any(), dialogs.shown.length]).toEqual([false, 2]);
   });
 
+  it('asks nobody else what becomes of refused checks', async () => {
+    await addEquipCheck('e', QUAY, 3);
+    server.on('POST haccp/v1/check/equipment', () => {
+      dialogs.personLeft();
+      return status(409);
+    });
+    dialogs.answers['Not Accepted'] = ['Stop'];
+    await waiting.uploadAllChecks(QUAY);
+    expect([dialogs.shown, waiting.any()]).toEqual([[], true]);
+  });
+
   it('sends nothing without a connection', async () => {
     await addEquipCheck('e', QUAY, 3);
     server.on('GET server/ping', () => status(503));

@@ -3,6 +3,7 @@ import { HaccpV2Service } from '../../../common/haccp/haccp-v2.service';
 import { idAsReceived } from '../../../common/record-json';
 import { Dialogs, type PopupOptions } from '../../core/dialogs/dialogs';
 import { errorPopup } from '../../core/dialogs/error-popup';
+import { dialogsForNow } from '../../core/dialogs/late-dialogs';
 import { ServerService } from '../../core/server/server.service';
 import {
   type EquipCheck,
@@ -60,7 +61,8 @@ export class WaitingChecks {
   private async upload(outletId: string | number): Promise<void> {
     const step = signal('Please wait');
     const refusals = new Refusals();
-    const hideLoading = this.dialogs.showLoading(step);
+    const dialogs = dialogsForNow(this.dialogs);
+    const hideLoading = dialogs.showLoading(step);
     const problem = (await this.server.checkConnection()).connected
       ? await this.sendAll(outletId, refusals, (what) =>
           step.set(`Uploading ${what} checks\n\nPlease wait...`),
@@ -71,8 +73,8 @@ export class WaitingChecks {
       : NOT_CONNECTED;
     await this.refresh();
     hideLoading();
-    if (problem) await this.dialogs.alert(problem);
-    if (await this.refusedChecks.giveUp(refusals.forGood)) await this.refresh();
+    if (problem) await dialogs.alert(problem);
+    if (await this.refusedChecks.giveUp(refusals.forGood, dialogs)) await this.refresh();
   }
 
   /**

@@ -27,6 +27,7 @@ describe('a wellness questionnaire', () => {
   let dialogs: TestDialogs;
   let data: WellnessDataService;
   let page: HTMLElement;
+  let form: { changes: { exist(): boolean } };
   let ready: () => Promise<void>;
 
   beforeEach(async () => {
@@ -58,8 +59,8 @@ describe('a wellness questionnaire', () => {
         server.provider,
         { provide: Dialogs, useClass: TestDialogs },
         { provide: StateService, useValue: { go } },
-        { provide: TransitionService, useValue: { onSuccess } },
-        { provide: CURRENT_SCREEN, useValue: { shown: signal(true) } },
+        { provide: TransitionService, useValue: { onSuccess, onBefore: () => () => undefined } },
+        { provide: CURRENT_SCREEN, useValue: { state: {}, shown: signal(true) } },
         { provide: LocalProbesSqlService, useValue: { getAllDevices: async () => [] } },
       ],
     });
@@ -73,6 +74,7 @@ describe('a wellness questionnaire', () => {
 
   async function open() {
     const fixture = TestBed.createComponent(UserWellnessController);
+    form = fixture.componentInstance as unknown as typeof form;
     page = fixture.nativeElement as HTMLElement;
     ready = async () => {
       await settled();
@@ -117,11 +119,12 @@ describe('a wellness questionnaire', () => {
       { subtitle: 'Closed', text: 'Ask your manager.' },
       { text: 'Error submitting results! Please try again later.' },
     ]);
-    expect(go).not.toHaveBeenCalled();
+    expect([go.mock.calls, form.changes.exist()]).toEqual([[], true]);
 
     server.on(SEND, { checkPassed: true });
     save().click();
     await vi.waitFor(() => expect(go).toHaveBeenCalledExactlyOnceWith('tab.user-wellness-result'));
+    expect(form.changes.exist()).toBe(false);
     expect(server.requests.at(-1)!.body).toEqual({
       id: 40,
       version: 3,

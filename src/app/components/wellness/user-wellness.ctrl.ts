@@ -16,6 +16,7 @@ import { errorPopup } from '../../core/dialogs/error-popup';
 import { NotePopup } from '../../core/dialogs/note-popup';
 import { ScreenWork } from '../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../core/frame/title-bar';
+import { askAboutChanges } from '../../core/navigation/form-changes';
 import { ProbePicker } from '../../domain/probes/probe-picker';
 import { ProbeService } from '../../domain/probes/probe.service';
 import { TemperatureField } from '../../domain/probes/temperature-field';
@@ -70,6 +71,15 @@ export class UserWellnessController {
   protected readonly chosenOf = chosenOf;
   protected readonly degreesOf = degreesOf;
 
+  private readonly changes = askAboutChanges(() =>
+    this.questions().map((item) => [
+      chosenOf(item)?.id,
+      item.notes,
+      // What a thermometer shows, nobody has typed.
+      this.connected() ? null : item.value,
+    ]),
+  );
+
   constructor() {
     const check = this.data.getQuestions();
     if (check) this.data.setQuestions(withoutChoices(check));
@@ -113,6 +123,7 @@ export class UserWellnessController {
       const result = await this.work.cover(() => this.submission.submit(member, answers));
       if (this.work.isOver) return;
       this.data.setResult(result);
+      this.changes.settle();
       void this.states.go('tab.user-wellness-result');
     } catch (failure) {
       this.work.say(refusalPopup(failure, NOT_SUBMITTED));

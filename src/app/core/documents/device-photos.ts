@@ -11,6 +11,7 @@ import {
 import { Clock } from '../clock';
 import { StatusBarUtility } from '../device/status-bar-utility';
 import { Dialogs } from '../dialogs/dialogs';
+import { dialogsForNow } from '../dialogs/late-dialogs';
 import { ResumePolicy } from '../session/resume-policy';
 import { UnsentPhotos } from './unsent-photos';
 
@@ -44,14 +45,13 @@ export class DevicePhotos {
   /** The file that now holds the photo; null without one, when the person already knows why. */
   async take(wanted: PhotoWanted): Promise<string | null> {
     if (!this.present) return null;
+    const dialogs = dialogsForNow(this.dialogs);
     try {
       const photo = await this.openCamera(wanted);
       return photo && (await this.store(photo));
     } catch (error) {
       if (!(error instanceof CameraRefused)) console.warn(error);
-      await this.dialogs.alert(
-        error instanceof CameraRefused ? NO_ACCESS[wanted.source] : NO_PHOTO,
-      );
+      await dialogs.alert(error instanceof CameraRefused ? NO_ACCESS[wanted.source] : NO_PHOTO);
       return null;
     }
   }

@@ -68,6 +68,14 @@ it.each([
   if (popups) expect(phone.dialogs.open.mock.lastCall![0].markup).not.toContain('<b>');
 });
 
+it('tells the next person at a shared tablet of no printer that did not answer', async () => {
+  phone.pass.present = false;
+  await enter('1');
+  Object.assign(phone.dialogs, { departures: 1 });
+  await vi.advanceTimersByTimeAsync(FIVE_MINUTES);
+  expect(phone.dialogs.open).not.toHaveBeenCalled();
+});
+
 describe('a printer that does not answer', () => {
   beforeEach(async () => {
     phone.pass.present = false;

@@ -5,6 +5,7 @@ import { LocalStorageService } from '../../../common/storage/local-storage.servi
 import { DeviceFacts } from '../../../platform/ports';
 import { LatestRun } from '../../core/async/latest-run';
 import { Dialogs } from '../../core/dialogs/dialogs';
+import { dialogsForNow } from '../../core/dialogs/late-dialogs';
 import { nameAsMarkup } from '../../core/dialogs/name-as-markup';
 import { TrackService } from '../../core/log/track.service';
 import { asJson } from './printer-failures';
@@ -67,7 +68,11 @@ export class AutoConnectPrinterService {
     await this.scheduleConnect({ companyId, printerId });
   }
 
-  private async scheduleConnect(wanted: Wanted): Promise<void> {
+  /** Whoever comes later is told nothing of a failure: the label screens show whether the printer is there. */
+  private async scheduleConnect(
+    wanted: Wanted,
+    dialogs = dialogsForNow(this.dialogs),
+  ): Promise<void> {
     const isLatest = this.runs.start();
     this.attempts++;
     const attempt = () => `${named(wanted)} attempt: ${this.attempts}`;
@@ -78,7 +83,7 @@ export class AutoConnectPrinterService {
       const description = `Schedule connect error connecting${attempt()}`;
       this.track.error(PAGE, description, asJson(reason));
       // A newer run has cut this one off and speaks for itself.
-      if (isLatest()) this.offerRetry(wanted, reason as LabelPrinter | false);
+      if (isLatest()) this.offerRetry(wanted, reason as LabelPrinter | false, dialogs);
     }
   }
 
@@ -128,9 +133,9 @@ export class AutoConnectPrinterService {
     }
   }
 
-  private offerRetry(wanted: Wanted, printer: LabelPrinter | false): void {
+  private offerRetry(wanted: Wanted, printer: LabelPrinter | false, dialogs: Dialogs): void {
     const name = printer ? `<b>${nameAsMarkup(printer.name)}</b> ` : '';
-    this.dialogs.open({
+    dialogs.open({
       title: 'Printer connect error',
       markup:
         `Unable to auto-connect to printer ${name}, please ensure the printer is turned on, ` +
@@ -140,15 +145,15 @@ export class AutoConnectPrinterService {
         {
           text: 'Try Again',
           main: true,
-          tapped: () => void setTimeout(() => void this.retry(wanted), RETRY_DELAY),
+          tapped: () => void setTimeout(() => void this.retry(wanted, dialogs), RETRY_DELAY),
         },
       ],
     });
   }
 
   /** Also after a change of outlet, but never at the cost of a printer that is connected by now. */
-  private async retry(wanted: Wanted): Promise<void> {
-    if (!(await this.zebra.isInUse())) await this.scheduleConnect(wanted);
+  private async retry(wanted: Wanted, dialogs: Dialogs): Promise<void> {
+    if (!(await this.zebra.isInUse())) await this.scheduleConnect(wanted, dialogs);
   }
 }
 

@@ -5,6 +5,7 @@ import { StateService } from '@uirouter/core';
 import { ApiService } from '../../../../common/api.service';
 import { FakeServer, later, status } from '../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../testing/memory-database';
+import { onScreen } from '../../../../testing/on-screen';
 import { screenReady } from '../../../../testing/screen-ready';
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { phoneWithThermometers } from '../../../../testing/thermometers';
@@ -42,6 +43,7 @@ describe('a new body temperature check', () => {
       .on(SEND, { recordId: 1 });
     TestBed.configureTestingModule({
       providers: [
+        onScreen,
         provideIonicAngular({ animated: false }),
         ...phone.providers,
         server.provider,

@@ -24,6 +24,7 @@ import { Dialogs, type PopupOptions } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
+import { askAboutChanges } from '../../../core/navigation/form-changes';
 import { NameChooser } from '../../../core/widgets/name-chooser/name-chooser';
 import type { BodyCheck } from '../../../domain/haccp/body-check-sql.service';
 import { ProbePicker } from '../../../domain/probes/probe-picker';
@@ -88,6 +89,11 @@ export class HaccpBodyCheckEditCtrl {
   /** Asked for early; whoever types a temperature seldom waits for them. */
   private bodyLimits = this.service.getBodyLimitSettings();
   private isSubmitting = false;
+  private readonly changes = askAboutChanges(() => [
+    // What a thermometer shows, nobody has typed.
+    this.bluetoothDeviceConnected() ? null : this.temperature(),
+    this.note(),
+  ]);
 
   constructor() {
     void this.loadData();
@@ -146,6 +152,7 @@ export class HaccpBodyCheckEditCtrl {
         compliant: !band,
       }),
     );
+    if (isSaved) this.changes.settle();
     // Only then: a tablet that is put down with the popup open goes to the next person.
     if (band) {
       const unit = ` ${this.units.inUse().shortName}`;

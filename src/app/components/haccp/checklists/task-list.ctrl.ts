@@ -73,7 +73,7 @@ export class HACCPTaskController implements ScreenMoments {
       () => this.tasks.entries()?.[0] ?? { companyId: this.currentOutlet(), date: '' },
       () => {
         this.tasks.clear();
-        void this.load();
+        void this.load({ isAskedFor: false });
       },
     );
   }
@@ -95,14 +95,15 @@ export class HACCPTaskController implements ScreenMoments {
     void this.common.syncDataWarning();
   }
 
-  protected async load(): Promise<void> {
+  /** What nobody has asked for fails without a popup: through a night, many would pile up. */
+  protected async load({ isAskedFor = true } = {}): Promise<void> {
     const companyId = this.currentOutlet();
     const hideLoading = this.dialogs.showLoading();
     const isLoaded = await this.tasks.load(companyId, () =>
       this.dayTasks.read(companyId, 'HACCP_TASKS'),
     );
     hideLoading();
-    if (!isLoaded) void this.dialogs.alert({ text: 'GET failed!' });
+    if (!isLoaded && isAskedFor) void this.dialogs.alert({ text: 'GET failed!' });
   }
 
   private currentOutlet(): string {

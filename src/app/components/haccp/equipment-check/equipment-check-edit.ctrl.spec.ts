@@ -4,6 +4,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { StateService } from '@uirouter/core';
 import { FakeServer, later } from '../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../testing/memory-database';
+import { onScreen } from '../../../../testing/on-screen';
 import { screenReady } from '../../../../testing/screen-ready';
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { phoneWithThermometers } from '../../../../testing/thermometers';
@@ -32,6 +33,7 @@ describe('a new equipment check', () => {
     phone = phoneWithThermometers({ settings: { currentCompanyId: QUAY } });
     TestBed.configureTestingModule({
       providers: [
+        onScreen,
         provideIonicAngular({ animated: false }),
         ...phone.providers,
         new FakeServer().provider,

@@ -6,6 +6,7 @@ import { StateService } from '@uirouter/core';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { FakeServer, later } from '../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../testing/memory-database';
+import { onScreen } from '../../../../testing/on-screen';
 import { screenReady } from '../../../../testing/screen-ready';
 import { TestDialogs } from '../../../../testing/test-dialogs';
 import { phoneWithThermometers } from '../../../../testing/thermometers';
@@ -39,6 +40,7 @@ describe('a new food check', () => {
     phone = phoneWithThermometers({ settings: { currentCompanyId: QUAY } });
     TestBed.configureTestingModule({
       providers: [
+        onScreen,
         provideIonicAngular({ animated: false }),
         ...phone.providers,
         new FakeServer().provider,

@@ -96,6 +96,7 @@ export class HACCPFoodCheckEditCtrl {
     probe: this.probe,
     // A press on the thermometer while the food is being chosen is not meant for the one before.
     isComplete: () => !this.isChoosing() && !!this.measured(),
+    typed: () => this.batchNo(),
     limitId: (outletId) => this.checks.getLimitId(outletId, this.measured()!),
     store: (check) => this.checks.add(check, this.measured()!),
     leave: () => void this.states.go('tab.haccpFoodCheckList', {}, { location: 'replace' }),

@@ -155,8 +155,9 @@ describe('the sign-off by a manager', () => {
       .on(`GET haccp/v1/area/${QUAY}/withEquipment`, [{ id: 5 }])
       .on(`GET haccp/v1/equipment/${QUAY}/5`, equipment)
       .on(`GET haccp/v1/check/equipment/${QUAY}/41`, pageOf([check(1)]))
-      .on(`GET haccp/v1/check/equipment/${QUAY}/42`, pageOf([check(2), check(3)]))
-      .on(`GET haccp/v1/check/equipment/${QUAY}/43`, pageOf([]))
+      // Without saying how many there are.
+      .on(`GET haccp/v1/check/equipment/${QUAY}/42`, { results: [check(2), check(3)] })
+      .on(`GET haccp/v1/check/equipment/${QUAY}/43`, { results: null, pagingInfo: null })
       .on(`POST haccp/v1/signoff/equipment/${QUAY}`, null);
     params['tab'] = 2;
     await open();

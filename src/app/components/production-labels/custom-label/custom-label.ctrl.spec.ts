@@ -45,8 +45,11 @@ it('prints on the only printer, again after it was away, and says when it cannot
   expect(TestBed.inject(PrinterService).getDefaultPrinterId('7')).toBe('301');
 
   form.change({ includePersonName: true, content: 'Stock' });
-  await print();
-  expect(form.changes.exist()).toBe(false);
+  const printing = print();
+  // That is on no label yet.
+  form.change({ date: '2026-12-24T15:00' });
+  await printing;
+  expect(form.changes.exist()).toBe(true);
   expect(phone.pass.labels).toHaveLength(1);
   expect(phone.pass.labels[0]).toMatch(/\^LH130,\n[^]*\^FDNora \n/);
 
@@ -61,6 +64,7 @@ it('prints on the only printer, again after it was away, and says when it cannot
   phone.pass.comeBack();
   await print();
   expect(phone.pass.labels).toHaveLength(2);
+  expect(form.changes.exist()).toBe(false);
 
   vi.spyOn(phone.pass, 'write').mockImplementation(() => {
     throw new Error('Out of paper');

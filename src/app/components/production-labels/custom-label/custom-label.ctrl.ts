@@ -82,7 +82,7 @@ export class CustomLabelPrintingCtrl {
   });
   protected readonly showsStyles = signal(false);
 
-  private readonly changes = askAboutChanges(() => this.printingFormData().content);
+  private readonly changes = askAboutChanges(() => typedIn(this.printingFormData()));
 
   constructor() {
     this.activate();
@@ -125,7 +125,7 @@ export class CustomLabelPrintingCtrl {
     const locale = this.locale.getLocale();
     const command = prepareLabel(label, { printer, personName, locale });
     if (command) {
-      if (await this.printer.print(handle, command)) this.changes.settle();
+      if (await this.printer.print(handle, command)) this.changes.settle(typedIn(label));
       return;
     }
     this.work.say({ title: 'No Data', text: 'Please enter data to print label!' });
@@ -139,4 +139,8 @@ export class CustomLabelPrintingCtrl {
       () => undefined,
     );
   }
+}
+
+function typedIn({ date, content }: Pick<CustomLabel, 'date' | 'content'>) {
+  return { date, content };
 }

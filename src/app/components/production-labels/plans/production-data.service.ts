@@ -7,6 +7,8 @@ import type {
 /** A plan with changes that the service does not have. */
 export interface PlanInWork {
   plan: ProductionPlan;
+  /** A quantity or a product of it is not saved. */
+  isChanged: boolean;
   /** A planned quantity has been changed, and ingredients show added up since. */
   isSummed: boolean;
 }

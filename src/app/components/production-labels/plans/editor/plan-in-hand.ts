@@ -33,12 +33,12 @@ export class PlanInHand {
     this.inWork()?.isSummed ? summedIngredients(this.lines()) : this.lines().filter(isIngredient),
   );
 
-  hasUnsavedQuantities(): boolean {
-    return this.isOpen() && !this.isSaved && this.inWork()!.isSummed;
+  hasUnsavedChanges(): boolean {
+    return this.isOpen() && !this.isSaved && this.inWork()!.isChanged;
   }
 
   show(plan: ProductionPlan): void {
-    this.inWork.set({ plan, isSummed: false });
+    this.inWork.set({ plan, isChanged: false, isSummed: false });
   }
 
   markDelivered(): void {
@@ -59,7 +59,7 @@ export class PlanInHand {
       return false;
     }
     this.changeLines((lines) => withPlannedQuantity(lines, line, quantityIn, suggested));
-    this.inWork.update((its) => its && { ...its, isSummed: true });
+    this.inWork.update((its) => its && { ...its, isChanged: true, isSummed: true });
     return true;
   }
 
@@ -73,9 +73,13 @@ export class PlanInHand {
     const [line] = await this.work
       .cover(() => this.suggestedLines([product]))
       .catch((): PlanLine[] => []);
-    if (line) this.changeLines((lines) => [...lines, line]);
-    else this.work.say(errorPopup(`${description} could not be added. Please try again.`));
-    return !!line;
+    if (!line) {
+      this.work.say(errorPopup(`${description} could not be added. Please try again.`));
+      return false;
+    }
+    this.changeLines((lines) => [...lines, line]);
+    this.inWork.update((its) => its && { ...its, isChanged: true });
+    return true;
   }
 
   /** Opens or closes what a product is made of. */

@@ -111,7 +111,7 @@ export class PlanningController implements ScreenMoments {
 
   constructor() {
     // A look at a recipe takes them along.
-    askBeforeLeaving(() => !this.data.planInWork && this.inHand.hasUnsavedQuantities());
+    askBeforeLeaving(() => !this.data.planInWork && this.inHand.hasUnsavedChanges());
   }
 
   beforeEnter(): void {
