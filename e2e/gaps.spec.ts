@@ -118,3 +118,27 @@ test('the shared tablet lists its staff, though one lacks a name', async ({
   await page.goto('#/lockScreen');
   await expect(page.getByText('Rosa Lindgren')).toBeVisible();
 });
+
+test('the roster, what staff ask and the night show all but the gaps of older records', async ({
+  page,
+  server,
+  signIn,
+}) => {
+  const outlet = HARBOUR.quayside;
+  const night = `${outlet}/${dayjs().format('YYYY-MM-DD')}/23:0/FULL`;
+  await signIn();
+  server.leaveOut('hrm/*', '*');
+  await page.goto('#/tab/selectSchedulingOutlet/');
+  await button(page, 'Quayside Restaurant').tap();
+  await page.locator('summary').filter({ hasText: 'Front of House' }).tap();
+  await page.locator('summary').filter({ hasText: 'Dining Room' }).tap();
+  await expect(page.locator('day-shifts')).toContainText('Callum Reid');
+  for (const [address, screen, text] of [
+    [`unpublishedShifts/${outlet}`, 'unpublished-shifts', 'Callum Reid'],
+    [`pendingRequests/${outlet}`, 'pending-requests', 'Ines Duarte'],
+    [`eon/${night}`, 'end-of-night', 'Callum Reid'],
+  ]) {
+    await page.evaluate((to) => void (location.hash = `#/tab/${to}`), address);
+    await expect(page.locator(screen)).toContainText(text);
+  }
+});

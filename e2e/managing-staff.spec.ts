@@ -35,9 +35,8 @@ test('somebody is terminated, though the removal fails once', async ({ page, ser
   await button(page, 'OK').tap();
   await expect(page.getByLabel('Reason for Leaving')).toHaveValue('Moving house');
 
-  // The list tells by now that she leaves.
+  // What was entered is saved, and the list tells by now that she leaves.
   await button(page, 'Home').tap();
-  await answer(page, 'not saved yet', 'Discard');
   await openRecord(page, 'Aisha Bello');
   await page.getByText('Terminate').tap();
   await expect(page.getByLabel('Reason for Leaving')).toHaveValue('Moving house');

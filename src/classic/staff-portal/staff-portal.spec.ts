@@ -86,6 +86,7 @@ describe('the calendar', () => {
     const today = new Date().toLocaleDateString('sv');
     const own = shift('5', '9:00-17:00', { shiftDate: today, rosterSectionId: '11' });
     const hidden = { ...own, id: '6', hiddenShift: true };
+    const older = { id: '7', rosterSectionId: '11', startTime: null };
     const sections = [{ id: '11', description: 'Bar' }];
     screen.server.on('GET hrm/rosterEditor/departmentSectionMap/7', [{ rosterSections: sections }]);
     await screen.open(ScheduleCtrl);
@@ -94,12 +95,12 @@ describe('the calendar', () => {
 
     screen.server.on(SHIFTS, ({ query }: SentRequest) => {
       const isInside = query['start'] <= today && today <= query['end'];
-      return { employees: [{ shifts: isInside ? { [today]: [own, hidden] } : {} }] };
+      return { employees: [{ shifts: isInside ? { [today]: [own, hidden, older] } : {} }] };
     });
     await screen.tap('Try Again');
     const rows = screen.page.querySelectorAll('shift-row');
-    expect(rows.length).toBe(1);
-    expect(rows[0].textContent).toContain('Bar');
+    expect(rows.length).toBe(2);
+    for (const row of rows) expect(row.textContent).toContain('Bar');
     (rows[0] as HTMLElement).click();
     const schedule = TestBed.inject(ScheduleService);
     expect(schedule.getCurrentEvent()).toMatchObject({ id: '5', title: 'Bar', date: today });

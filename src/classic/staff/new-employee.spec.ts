@@ -22,7 +22,9 @@ describe('somebody new, in two steps', () => {
 
   async function filledIn() {
     const screen = new TestScreen();
-    screen.server.on('GET hrm/jobs/1', [{ id: 4, description: 'Waiter' }]).on(STAFF, []);
+    screen.server
+      .on('GET hrm/jobs/1', [{ id: 4, description: 'Waiter' }])
+      .on(STAFF, [{ id: 87, firstName: null, lastName: 'Byrne' }]);
     await fillIn(screen);
     const sent = (call: string) =>
       screen.server.requests.filter(({ method, path }) => `${method} ${path}` === call);

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../../common/api.service';
+import type { EmployeeRecord } from '../../common/employees/employee-records';
 import { EmployeesService } from '../../common/employees/employees.service';
 import { ServerHttp } from '../../common/http/server-http';
 import { idAsReceived } from '../../common/record-json';
@@ -69,6 +70,7 @@ export class NewStaffMembers {
 }
 
 /** The service may write a name its own way. */
-function nameOf({ firstName, lastName }: { firstName: string; lastName: string }): string {
-  return `${firstName.trim()} ${lastName.trim()}`.toLowerCase();
+function nameOf({ firstName, lastName }: Pick<EmployeeRecord, 'firstName' | 'lastName'>): string {
+  const names = [firstName, lastName].map((name) => (name ?? '').trim());
+  return names.join(' ').toLowerCase();
 }

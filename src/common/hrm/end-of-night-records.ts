@@ -72,7 +72,7 @@ export interface MatchedClockEvent {
   /** Events are sorted by their time, then by their index. */
   eventTime: number;
   eventIndex: number;
-  eventTimeDetail: { display24: string; display12: string };
+  eventTimeDetail?: { display24: string; display12: string } | null;
   section?: { description: string } | null;
   job?: { description: string } | null;
   breaksWaiverAgreed?: boolean | null;

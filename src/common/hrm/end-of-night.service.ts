@@ -7,8 +7,10 @@ import type {
   EndOfNightSaved,
   MissingShift,
   RosterEON,
+  RosterEONEntry,
   WSRosterEONResult,
 } from './end-of-night-records';
+import { wholeShift } from './roster-gaps';
 import type { Department } from './roster-records';
 
 /** After closing, a manager confirms the times that were worked. */
@@ -26,7 +28,15 @@ export class EndOfNightService {
   }
 
   async loadEon(companyId: string, query: EndOfNightQuery): Promise<RosterEON> {
-    return this.http.getRecord<RosterEON>(this.url(companyId), { params: { ...query } });
+    const url = this.url(companyId);
+    const document = await this.http.getRecord<RosterEON>(url, { params: { ...query } });
+    return {
+      ...document,
+      company: document.company ?? { name: '' },
+      closingTime: document.closingTime ?? { display24: query.closingTime },
+      entries: (document.entries ?? []).map(wholeEntry),
+      notRostered: document.notRostered ?? [],
+    };
   }
 
   /** Adds a shift that was worked but not rostered. */
@@ -37,7 +47,8 @@ export class EndOfNightService {
   }: MissingShift): Promise<AddedMissingShift | null> {
     const url = `${this.url('createMissing')}/${encodeURIComponent(employee.id)}`;
     const params = { shiftText, rosterSectionId: section.id };
-    return (await this.http.post<AddedMissingShift | null>(url, {}, { params })).data;
+    const { data } = await this.http.post<AddedMissingShift | null>(url, {}, { params });
+    return data && { ...data, entries: (data.entries ?? []).map(wholeEntry) };
   }
 
   async submitEON(companyId: string, results: WSRosterEONResult): Promise<EndOfNightSaved | null> {
@@ -47,4 +58,17 @@ export class EndOfNightService {
   private url(segment: string): string {
     return this.api.getUrl(`hrm/endOfNight/${encodeURIComponent(segment)}`);
   }
+}
+
+/** What an older record lacks is empty. */
+function wholeEntry(entry: RosterEONEntry): RosterEONEntry {
+  return {
+    ...entry,
+    allowedSections: entry.allowedSections ?? [],
+    shifts: (entry.shifts ?? []).map((one) => ({
+      ...one,
+      shift: one.shift && wholeShift(one.shift),
+      matchedEvents: one.matchedEvents ?? [],
+    })),
+  };
 }

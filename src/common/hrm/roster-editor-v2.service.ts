@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../api.service';
 import { type QueryValue, ServerHttp } from '../http/server-http';
+import { wholeDays, wholeEmployee, wholeRoster } from './roster-gaps';
 import type {
   Department,
   EmployeeShifts,
@@ -30,8 +31,7 @@ export class RosterEditorV2Service {
   async getRoster(companyId: string, date: string): Promise<Roster | null> {
     const url = this.url('roster', companyId);
     const { data } = await this.http.get<Roster | null>(url, { params: { date } });
-    // The service may leave out what such a week has none of.
-    return data && { ...data, employees: data.employees ?? [], openShifts: data.openShifts ?? {} };
+    return data && wholeRoster(data);
   }
 
   /** The seven days of the week, with their locks. */
@@ -67,8 +67,9 @@ export class RosterEditorV2Service {
     await this.http.put(this.url('unlockDate', companyId, date), undefined);
   }
 
-  getDepartmentSectionMap(companyId: string): Promise<Department[]> {
-    return this.list(this.url('departmentSectionMap', companyId));
+  async getDepartmentSectionMap(companyId: string): Promise<Department[]> {
+    const map = await this.list<Department>(this.url('departmentSectionMap', companyId));
+    return map.map((one) => ({ ...one, rosterSections: one.rosterSections ?? [] }));
   }
 
   /** The sections that the person may work in. */
@@ -124,8 +125,9 @@ export class RosterEditorV2Service {
   async getMyShifts(start: string, end: string): Promise<RosterEmployee | null> {
     const url = this.url('shifts', 'myShifts');
     const params = { start, end };
-    const { data } = await this.http.get<{ employees: RosterEmployee[] } | null>(url, { params });
-    return data?.employees[0] ?? null;
+    const { data } = await this.http.get<{ employees?: RosterEmployee[] } | null>(url, { params });
+    const employee = data?.employees?.[0];
+    return employee ? wholeEmployee(employee) : null;
   }
 
   /** Everything that stands on the person's days; `start` and `end` are among them. */
@@ -136,7 +138,7 @@ export class RosterEditorV2Service {
     const url = this.url('shifts', 'person', personId);
     const params = { start, end, date };
     const { data } = await this.http.get<EmployeeShifts | null>(url, { params });
-    return data ?? { employees: [] };
+    return { ...data, employees: (data?.employees ?? []).map(wholeDays) };
   }
 
   private async list<T>(url: string, params?: Record<string, QueryValue>): Promise<T[]> {

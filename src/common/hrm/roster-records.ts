@@ -85,8 +85,9 @@ export interface OpenShift extends ShiftTimes {
 }
 
 export interface ShiftTime {
-  hour24: number;
-  minute: number;
+  /** Both are null where the time is not known. */
+  hour24: number | null;
+  minute: number | null;
   display12: string;
   display24: string;
 }

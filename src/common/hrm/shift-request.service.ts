@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { ApiService } from '../api.service';
 import { type QueryValue, ServerHttp } from '../http/server-http';
+import { wholeRequest } from './roster-gaps';
 import type {
   ClosedShiftRequestGroup,
   NewShiftRequest,
@@ -19,20 +20,36 @@ export class ShiftRequestService {
   private readonly http = inject(ServerHttp);
 
   /** The shifts from `start` to `end`, both days included, on which a request waits for its answer. */
-  getPending(companyId: string, start: string, end: string): Promise<ShiftRequestGroup[]> {
-    return this.list(this.url('pending', companyId), { start, end });
+  async getPending(companyId: string, start: string, end: string): Promise<ShiftRequestGroup[]> {
+    const url = this.url('pending', companyId);
+    const groups = await this.list<ShiftRequestGroup>(url, { start, end });
+    return groups.map((group) => ({
+      ...wholeRequest(group),
+      requests: (group.requests ?? []).map(wholeRequest),
+    }));
   }
 
-  getClosed(companyId: string, start: string, end: string): Promise<ClosedShiftRequestGroup[]> {
-    return this.list(this.url('closed', companyId), { start, end });
+  async getClosed(
+    companyId: string,
+    start: string,
+    end: string,
+  ): Promise<ClosedShiftRequestGroup[]> {
+    const url = this.url('closed', companyId);
+    const groups = await this.list<ClosedShiftRequestGroup>(url, { start, end });
+    return groups.map((group) => ({
+      ...group,
+      originalRequest: group.originalRequest && wholeRequest(group.originalRequest),
+      otherRequests: (group.otherRequests ?? []).map(wholeRequest),
+      chosenRequest: group.chosenRequest && wholeRequest(group.chosenRequest),
+    }));
   }
 
   async respond(response: ShiftRequestResponse): Promise<void> {
     await this.http.post(this.url('respond', response.shiftRequestId), response);
   }
 
-  getOfPerson(personId: string): Promise<ShiftRequest[]> {
-    return this.list(this.url('person', personId));
+  async getOfPerson(personId: string): Promise<ShiftRequest[]> {
+    return (await this.list<ShiftRequest>(this.url('person', personId))).map(wholeRequest);
   }
 
   /** False when the requests on that shift are already closed. */
@@ -43,13 +60,14 @@ export class ShiftRequestService {
   }
 
   /** What the person of the login token may ask to work. */
-  getMyAvailableShifts(): Promise<RequestedShift[]> {
-    return this.list(this.url('myAvailableShifts'));
+  async getMyAvailableShifts(): Promise<RequestedShift[]> {
+    return (await this.list<RequestedShift>(this.url('myAvailableShifts'))).map(wholeRequest);
   }
 
   async getShiftDetails(type: RequestedShiftType, shiftId: string): Promise<RequestedShift | null> {
     const url = this.url('shiftDetails', type, shiftId);
-    return (await this.http.get<RequestedShift | null>(url)).data;
+    const { data } = await this.http.get<RequestedShift | null>(url);
+    return data && wholeRequest(data);
   }
 
   async cancel(cancellation: ShiftRequestCancellation): Promise<void> {

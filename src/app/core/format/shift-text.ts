@@ -5,9 +5,10 @@ export function shiftText(start: string, end: string, toClose: boolean): string 
   return `${withoutZero(start)}-${toClose ? 'CL' : withoutZero(end)}`;
 }
 
-/** "09:05" of a shift's start or end. */
+/** "09:05" of a shift's start or end; empty where it is not known. */
 export function timeOfDay({ hour24, minute }: ShiftTime): string {
-  return [hour24, minute].map((part) => String(part).padStart(2, '0')).join(':');
+  if (hour24 === null) return '';
+  return [hour24, minute ?? 0].map((part) => String(part).padStart(2, '0')).join(':');
 }
 
 function withoutZero(time: string): string {

@@ -6,6 +6,11 @@ export function refusalText(error: unknown, otherwise: string): string {
   return typeof message === 'string' && message ? message : otherwise;
 }
 
+/** Why the service has said no, else the given words: of trouble of its own it has nothing to say that helps. */
+export function reasonOf(error: unknown, otherwise: string): string {
+  return isClientError(error) ? refusalText(error, otherwise) : otherwise;
+}
+
 /** An error status of the service itself; a gateway's says nothing of the record. */
 export function isRefusal(error: unknown): boolean {
   return (

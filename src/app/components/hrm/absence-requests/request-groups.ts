@@ -1,4 +1,5 @@
 import type { AbsenceRequest } from '../../../../common/hrm/absence-records';
+import { inOrderOf } from '../../../core/format/in-order-of';
 
 export interface RequestGroup {
   status: AbsenceRequest['status'];
@@ -16,7 +17,7 @@ const NAMES: Record<AbsenceRequest['status'], string> = {
 export function requestGroups(requests: readonly AbsenceRequest[]): RequestGroup[] {
   const kept = requests
     .filter(({ cancelledByEmployee }) => !cancelledByEmployee)
-    .sort((a, b) => a.startDate.localeCompare(b.startDate));
+    .sort(inOrderOf(({ startDate }) => startDate));
   return (Object.keys(NAMES) as AbsenceRequest['status'][]).map((status) => ({
     status,
     name: NAMES[status],

@@ -115,7 +115,7 @@ export class ClockEventList {
   protected readonly getClockEventText = getClockEventText;
   protected readonly getClockEventParametersText = getClockEventParametersText;
 
-  protected timeOf({ eventTimeDetail: { display24, display12 } }: MatchedClockEvent): string {
-    return this.timeFormat.choose(display24, display12);
+  protected timeOf({ eventTimeDetail: time }: MatchedClockEvent): string {
+    return time ? this.timeFormat.choose(time.display24, time.display12) : '';
   }
 }

@@ -78,7 +78,7 @@ export function byDate(
   a: { shift: { shiftDate: string } },
   b: { shift: { shiftDate: string } },
 ): number {
-  return a.shift.shiftDate.localeCompare(b.shift.shiftDate);
+  return (a.shift.shiftDate ?? '').localeCompare(b.shift.shiftDate ?? '');
 }
 
 function isListedDrop(request: ShiftRequest): boolean {

@@ -110,21 +110,24 @@ describe('an open shift that somebody gets', () => {
     expect(openRoster).toHaveBeenCalledWith();
   });
 
-  it.each([
-    ['has the shift', roster([employee('31', 'Ann', [shift('8', '9:00-17:00')])]), true],
-    ['has another one', roster([employee('31', 'Ann', [shift('8', '9:00-16:00')])]), false],
+  it.each<[string, unknown, [number, number]]>([
+    ['has the shift', roster([employee('31', 'Ann', [shift('8', '9:00-17:00')])]), [1, 0]],
+    ['has another one', roster([employee('31', 'Ann', [shift('8', '9:00-16:00')])]), [1, 1]],
     [
       'has one like it',
       roster([employee('31', 'Ann', [shift('8', '9:00-17:00')])], [nineToFive]),
-      false,
+      [0, 1],
     ],
-    ['is unknown to have it', () => status(503), false],
-  ])('counts as given after a lost answer when the employee %s', async (_, answer, isGiven) => {
-    await open();
-    server.on(ASSIGNMENT, () => status(504)).on('GET hrm/rosterEditor/roster/7', answer);
-    await screen.saveAssignedOpenShift(nineToFive, '31');
-    expect([openRoster.mock.calls.length, dialogs.shown.length]).toEqual(isGiven ? [1, 0] : [0, 1]);
-  });
+    ['is unknown to have it', () => status(503), [0, 1]],
+  ])(
+    'needs another try after a lost answer only while it is open: the employee %s',
+    async (_, answer, outcome) => {
+      await open();
+      server.on(ASSIGNMENT, () => status(504)).on('GET hrm/rosterEditor/roster/7', answer);
+      await screen.saveAssignedOpenShift(nineToFive, '31');
+      expect([openRoster.mock.calls.length, dialogs.shown.length]).toEqual(outcome);
+    },
+  );
 
   it('is theirs in the roster of whoever has gone back to it meanwhile', async () => {
     await open();

@@ -15,6 +15,7 @@ import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { askAboutChanges } from '../../../core/navigation/form-changes';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
+import { reasonOf } from '../../../core/server/refusal';
 import { ChoiceField } from '../../../core/widgets/fields/choice-field';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { hasInvalidLength } from '../invalid-length';
@@ -106,38 +107,46 @@ export class AssignOpenShiftCtrl implements ScreenMoments {
     this.isInvalidDuration.set(false);
     const hideLoading = this.dialogs.showLoading();
     try {
-      await this.assign(openShift, employeeId);
+      if (!(await this.assign(openShift, employeeId))) void this.dialogs.alert(GONE);
       this.changes.settle();
       if (this.here.shown()) return await this.roster.open();
     } catch (failure) {
       this.isInvalidDuration.set(hasInvalidLength(failure));
-      if (!this.isInvalidDuration()) void this.dialogs.alert(NOT_ASSIGNED);
+      const reason = reasonOf(failure, NOT_ASSIGNED);
+      if (!this.isInvalidDuration()) void this.dialogs.alert(errorPopup(reason));
     } finally {
       hideLoading();
     }
     this.week.loadIfLeft(!this.here.shown());
   }
 
-  /** After a failure the roster tells whether only the answer was lost, now or at an earlier try. */
-  private async assign(openShift: OpenShift, employeeId: string): Promise<void> {
+  /**
+   * After a failure the roster tells whether only the answer was lost, now or at an earlier try. False when somebody else
+   * has the shift, or nobody can have it any more.
+   */
+  private async assign(openShift: OpenShift, employeeId: string): Promise<boolean> {
     try {
       await this.rosters.assignOpenShift(openShift.id, employeeId);
+      return true;
     } catch (failure) {
       const outletId = this.outlet.selectedCompanyId();
       const roster = await this.rosters.getRoster(outletId, openShift.shiftDate).catch(() => null);
-      if (!roster || !isAssigned(openShift, employeeId, roster)) throw failure;
+      if (!roster || isOpen(openShift, roster)) throw failure;
+      return hasOneLike(openShift, employeeId, roster);
     }
   }
 }
 
-/** The open shift is gone, and the employee has one like it. */
-function isAssigned(openShift: OpenShift, employeeId: string, roster: Roster): boolean {
-  const { id, shiftDate, rosterSectionId } = openShift;
+function isOpen({ id, shiftDate }: OpenShift, { openShifts }: Roster): boolean {
+  return !!openShifts[shiftDate]?.some((other) => other.id === id);
+}
+
+function hasOneLike(openShift: OpenShift, employeeId: string, roster: Roster): boolean {
+  const { shiftDate, rosterSectionId } = openShift;
   const times = timesOf(openShift);
   const shifts = roster.employees.find((employee) => employee.id === employeeId)?.shifts[shiftDate];
-  return (
-    !roster.openShifts[shiftDate]?.some((other) => other.id === id) &&
-    !!shifts?.some((shift) => shift.rosterSectionId === rosterSectionId && timesOf(shift) === times)
+  return !!shifts?.some(
+    (shift) => shift.rosterSectionId === rosterSectionId && timesOf(shift) === times,
   );
 }
 
@@ -145,7 +154,10 @@ function timesOf({ startTime, endTime }: OpenShift): string {
   return [startTime, endTime].map(timeOfDay).join('-');
 }
 
-const NOT_ASSIGNED = errorPopup('The shift could not be assigned. Please try again.');
+const NOT_ASSIGNED = 'The shift could not be assigned. Please try again.';
+const GONE = errorPopup(
+  'This shift is no longer open: somebody else has got it, or it has been deleted.',
+);
 
 function notAllowedIn(what: 'Section' | 'Job') {
   return errorPopup(

@@ -69,6 +69,7 @@ export class OwnAbsences {
 /** Of those that begin on the same day, the newest first. */
 function byStart(a: AbsenceRequest, b: AbsenceRequest): number {
   return (
-    a.startDate.localeCompare(b.startDate) || b.id.localeCompare(a.id, undefined, { numeric: true })
+    (a.startDate ?? '').localeCompare(b.startDate ?? '') ||
+    b.id.localeCompare(a.id, undefined, { numeric: true })
   );
 }

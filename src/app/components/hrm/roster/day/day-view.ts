@@ -127,7 +127,7 @@ function visibleRows(roster: Roster, date: string): ShiftRow[] {
 }
 
 function minutes({ hour24, minute }: Shift['startTime']): number {
-  return hour24 * 60 + minute;
+  return (hour24 ?? 0) * 60 + (minute ?? 0);
 }
 
 function sumOf(counts: readonly ShiftCounts[]): ShiftCounts {

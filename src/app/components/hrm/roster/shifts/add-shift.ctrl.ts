@@ -11,6 +11,7 @@ import { MomentFormatPipe, ShiftHoursPipe } from '../../../../core/format/displa
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { askAboutChanges } from '../../../../core/navigation/form-changes';
+import { reasonOf } from '../../../../core/server/refusal';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { inOrderOf } from '../../../../core/format/in-order-of';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
@@ -166,7 +167,8 @@ export class AddShiftCtrl {
       if (this.here.shown()) return await this.roster.open(shiftDate);
     } catch (failure) {
       this.isRefused.set(hasInvalidLength(failure));
-      if (!this.isRefused() || this.toClose()) void this.dialogs.alert(NOT_ADDED);
+      const reason = reasonOf(failure, NOT_ADDED);
+      if (!this.isRefused() || this.toClose()) void this.dialogs.alert(errorPopup(reason));
     } finally {
       hideLoading();
     }
@@ -179,4 +181,4 @@ interface Choice {
   jobId?: string;
 }
 
-const NOT_ADDED = errorPopup('The shift could not be added. Please try again.');
+const NOT_ADDED = 'The shift could not be added. Please try again.';

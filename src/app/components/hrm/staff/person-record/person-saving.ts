@@ -3,6 +3,7 @@ import type { PersonRecord } from '../../../../../common/employees/employee-reco
 import { employeeService } from '../../../../../common/resources';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
+import { reasonOf } from '../../../../core/server/refusal';
 import { PersonHandOver } from './person-hand-over';
 
 /**
@@ -24,7 +25,7 @@ export class PersonSaving {
   save(person: PersonRecord, leave?: () => Promise<void>): Promise<boolean> {
     return this.work.change(
       () => this.records.save(person),
-      NOT_SAVED,
+      (failure) => errorPopup(reasonOf(failure, NOT_SAVED)),
       async () => {
         // A section that the browser's buttons open again would bring back what has been changed here.
         this.handOver.give(person);
@@ -34,4 +35,4 @@ export class PersonSaving {
   }
 }
 
-const NOT_SAVED = errorPopup('The changes could not be saved. Please try again.');
+const NOT_SAVED = 'The changes could not be saved. Please try again.';

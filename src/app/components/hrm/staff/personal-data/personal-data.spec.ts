@@ -79,9 +79,12 @@ describe('a section of somebody’s record', () => {
       'The changes could not be saved. Please try again.',
     ]);
     expect(screen.goBack).not.toHaveBeenCalled();
+    screen.server.on(SAVE, status(400, { message: 'There is no such bank.' }));
+    await screen.tap('Save');
+    expect(screen.dialogs.shown.at(-1)!.text).toBe('There is no such bank.');
     screen.server.on(SAVE, null);
     await screen.tap('Save');
-    expect(sent()[1].body).toEqual({ ...stored, bankName: 'City Bank' });
+    expect(sent()[2].body).toEqual({ ...stored, bankName: 'City Bank' });
     expect(screen.goBack).toHaveBeenCalledOnce();
   });
 

@@ -62,13 +62,15 @@ it('never offers to terminate somebody lent in, not even after the browser’s b
   expect(screen.text).not.toContain('Terminate');
 });
 
-it('offers to finish a termination that was begun here, though the staff list has them leaving', async () => {
+it('offers to finish a termination that was begun here, and none that somebody else has made since', async () => {
   const leaving = { ...listed, endDate: '2027-03-01', statuses: { leaving: true } };
   const screen = new StaffScreen({ id: '5', employeeDetails: leaving });
-  screen.server.on(PERSON, listed);
+  const begun = { endDate: '2027-03-01', reasonForLeaving: 'Moved', managersComments: '' };
+  TestBed.inject(UnfinishedTerminations).add('5', begun);
+  screen.server.on(PERSON, { ...leaving, reasonForLeaving: 'Retired' });
   await screen.open(StaffDetailCtrl);
   expect(screen.text).not.toContain('Terminate');
-  TestBed.inject(UnfinishedTerminations).add('5');
+  screen.server.on(PERSON, { ...leaving, reasonForLeaving: 'Moved', managersComments: null });
   await screen.open(StaffDetailCtrl);
   expect(screen.text).toContain('Terminate');
 });

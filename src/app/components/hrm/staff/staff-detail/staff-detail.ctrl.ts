@@ -68,6 +68,7 @@ export class StaffDetailCtrl {
   private readonly work = inject(ScreenWork);
   private readonly states = inject(StateService);
   private readonly clock = inject(Clock);
+  private readonly unfinished = inject(UnfinishedTerminations);
   private readonly outletId = inject(OutletChoice).current() ?? '';
   private readonly personId = String(this.params['id']);
   /** The row of the staff list that opened the screen, if one did. */
@@ -84,9 +85,12 @@ export class StaffDetailCtrl {
   );
   protected readonly TERMINATION = TERMINATION;
   /** A termination that was begun on this device is still to be finished. */
-  private readonly isBegun = inject(UnfinishedTerminations).has(this.personId);
+  private readonly isBegun = computed(() => {
+    const person = this.person.record();
+    return !!person && this.unfinished.isStoredIn(person);
+  });
   protected readonly canTerminate = computed(
-    () => !this.isSynced() && (mayBeTerminated(this.listed) || this.isBegun),
+    () => !this.isSynced() && (mayBeTerminated(this.listed) || this.isBegun()),
   );
 
   protected readonly photosInRecords = photosInRecords();

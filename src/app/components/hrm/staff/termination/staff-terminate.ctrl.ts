@@ -52,16 +52,17 @@ export class StaffTerminateCtrl {
   private readonly firstReason = computed(() => {
     const stored = this.person.reasonForLeaving ?? '';
     // What a termination that was not finished has stored is finished as it was begun.
-    const isBegun = !!stored && this.unfinished.has(this.person.id);
+    const isBegun = !!stored && this.unfinished.isStoredIn(this.person);
     return this.reasons()?.length && !isBegun ? NO_REASON : stored;
   });
   protected readonly reasonForLeaving = computed(() => this.enteredReason() ?? this.firstReason());
 
+  private readonly changes = askAboutChanges(() => [
+    ...[this.endDate(), this.managersComments()],
+    this.reasonForLeaving() !== this.firstReason() && this.reasonForLeaving(),
+  ]);
+
   constructor() {
-    askAboutChanges(() => [
-      ...[this.endDate(), this.managersComments()],
-      this.reasonForLeaving() !== this.firstReason() && this.reasonForLeaving(),
-    ]);
     void this.loadReasons();
   }
 
@@ -81,6 +82,8 @@ export class StaffTerminateCtrl {
       // Nothing leads back to this form of somebody who has left.
       () => this.states.go('tab.staffList', {}, { location: 'replace' }),
     );
+    // The service has what is entered: only the record is still to be removed.
+    if (this.termination.step === 'removal') this.changes.settle();
   }
 
   private async isWanted(endDate: string): Promise<boolean> {

@@ -37,8 +37,10 @@ describe('a termination', () => {
     await screen.type('End Date', '2027-03-02');
     await screen.choose('Reason for Leaving', ' Dismissed');
     screen.server.on(REMOVE, () => status(500));
+    expect(await screen.asksBeforeLeaving()).toBe(true);
     await save(2);
     expect(said()).toContain('The termination is saved, but');
+    expect(await screen.asksBeforeLeaving()).toBe(false);
     const { body } = screen.server.requests.find(({ method }) => method === 'POST')!;
     expect(body).toEqual({
       employeeId: 5,

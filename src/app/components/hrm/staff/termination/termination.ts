@@ -43,7 +43,7 @@ export class Termination {
   private async begin(request: TerminationRequest): Promise<void> {
     const { employeeId: id } = request;
     const wasBegun = this.unfinished.has(id);
-    this.unfinished.add(id);
+    this.unfinished.add(id, request);
     try {
       await this.client.terminateEmployee(id, request);
     } catch (failure) {

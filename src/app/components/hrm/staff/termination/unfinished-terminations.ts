@@ -1,10 +1,23 @@
 import { inject, Injectable } from '@angular/core';
+import type {
+  PersonRecord,
+  TerminationRequest,
+} from '../../../../../common/employees/employee-records';
 import { LocalStorageService } from '../../../../../common/storage/local-storage.service';
 import type { WorkSetting } from '../../../../../common/storage/work-settings';
+import { SQLDateParser } from '../../../../core/format/sql-date-parser';
+import { digestOf } from '../../../../core/server/digest';
+import { plain } from '../../../../core/server/stored-record';
 
 const KEY: WorkSetting = 'unfinishedTerminations';
 
-/** Whose termination was begun on this device and is not known to be done: the staff list may tell already that they leave. */
+/** What is said when an employment ends, as the service keeps it with the person. */
+type Interview = Pick<
+  PersonRecord | TerminationRequest,
+  'endDate' | 'reasonForLeaving' | 'managersComments'
+>;
+
+/** Terminations that were begun on this device and are not known to be done: the staff list may tell already that they leave. */
 @Injectable({ providedIn: 'root' })
 export class UnfinishedTerminations {
   private readonly storage = inject(LocalStorageService);
@@ -13,8 +26,14 @@ export class UnfinishedTerminations {
     return personId in this.all();
   }
 
-  add(personId: string): void {
-    this.storage.set(KEY, { ...this.all(), [personId]: true });
+  /** The service has it with the person's record. Somebody else's termination is not to be finished here. */
+  isStoredIn(person: PersonRecord): boolean {
+    return !!this.all()[person.id]?.includes(markOf(person));
+  }
+
+  add(personId: string, interview: Interview): void {
+    const all = this.all();
+    this.storage.set(KEY, { ...all, [personId]: [...(all[personId] ?? []), markOf(interview)] });
   }
 
   remove(personId: string): void {
@@ -22,7 +41,15 @@ export class UnfinishedTerminations {
     this.storage.set(KEY, others);
   }
 
-  private all(): Record<string, true> {
+  /** Of each person, what was sent: nobody can read it there. */
+  private all(): Record<string, readonly string[]> {
     return this.storage.getObject(KEY);
   }
+}
+
+function markOf({ endDate, reasonForLeaving, managersComments }: Interview): string {
+  return digestOf([
+    SQLDateParser.formatDate(endDate),
+    ...[reasonForLeaving, managersComments].map(plain),
+  ]);
 }
