@@ -79,7 +79,8 @@ export function countsOf({ counts }: World, outletId: string, waste = false): Co
     .sort((a, b) => moment(b.header).localeCompare(moment(a.header)));
 }
 
-export function dayOf({ countDate: [year, month, date] }: CountHeader): Dayjs {
+export function dayOf({ countDate }: CountHeader): Dayjs {
+  const [year, month, date] = countDate!; // every count here has one
   return dayjs(new Date(year, month - 1, date));
 }
 

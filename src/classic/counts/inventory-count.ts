@@ -74,7 +74,7 @@ export class InventoryCount {
       ? 'New Count Started at'
       : `${record.note ?? ''}Editing Exsting Count Started at`;
     this.note = `${begun} ${now} Local Time\nPocessing locations:${record.locations.length}`;
-    for (const { id, name } of record.locations) this.addLocation(id, name);
+    for (const { id, name } of record.locations) this.addLocation(id, name ?? '');
     if (isNew) processNewCount(record, this, store);
     else processExistingCount(record, this);
     this.locationsHash.set(TOTALS, this.locationTotalCount);

@@ -6,10 +6,13 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import type { CountDocument, CountLine, WasteCount } from '../../common/inventory/count-records';
+import { RequestFailure } from '../../common/http/server-http';
 import { InventoryCountClient } from '../../common/inventory/inventory-count.service';
 import { LocalStorageService } from '../../common/storage/local-storage.service';
 import { isRefused } from '../../common/transactions/transaction-records';
 import type { UserInfo } from '../../common/user-info';
+import { dayOf } from '../../app/components/inventory/inventory-count/count-period';
+import { Clock } from '../../app/core/clock';
 import { Dialogs } from '../../app/core/dialogs/dialogs';
 import { ScreenWork } from '../../app/core/dialogs/screen-work';
 import { amountFault, amountIn } from '../../app/core/format/amounts';
@@ -88,6 +91,7 @@ export class WasteCountEditCtrl {
   private readonly history = inject(NavigationHistory);
   private readonly work = inject(ScreenWork);
   private readonly dialogs = inject(Dialogs);
+  private readonly clock = inject(Clock);
 
   private readonly companyId = this.storage.get('currentCompanyId') ?? '';
   /** What the service has made of a new count is a transaction, of which its list tells no more than the day. */
@@ -143,7 +147,7 @@ export class WasteCountEditCtrl {
       });
     }
     const { userId, corporateId } = this.storage.getObject<Partial<UserInfo>>('userInfo');
-    const countDate = SQLDateParser.formatDate(SQLDateParser.convertCountDate(count.countDate));
+    const countDate = dayOf(count) || this.clock.today();
     const countLines = count.countLines.map((line) => ({
       ...line,
       unitCountQuantity: quantityOf(line),
@@ -151,7 +155,8 @@ export class WasteCountEditCtrl {
     const sent = { ...count, userId, corporateId, countDate, countLines };
     const send = async () => {
       const answer = await this.client.saveMergedCount(sent);
-      if (isRefused(answer)) throw new Error(answer?.message ?? '');
+      // Nothing is stored, as after an error status.
+      if (isRefused(answer)) throw new RequestFailure(422, '', answer);
     };
     const add = () =>
       this.adding!.add(

@@ -13,7 +13,7 @@ export interface CountHeader {
   id: string;
   typeId: string;
   /** Year, month (1 to 12), day. */
-  countDate: [number, number, number];
+  countDate: [number, number, number] | null;
   /** 2 is locked. */
   status: number | string;
   beforeTrading: boolean;
@@ -53,8 +53,8 @@ export interface CountDocument extends CountHeader {
 export interface CountLocation {
   id: string;
   companyId?: string;
-  code: string;
-  name: string;
+  code: string | null;
+  name: string | null;
   [field: string]: unknown;
 }
 

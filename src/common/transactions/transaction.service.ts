@@ -116,7 +116,8 @@ export class TransactionService {
     params: Record<string, QueryValue>,
   ): Promise<Transaction> {
     const url = this.api.getUrl(path);
-    return this.http.getRecord<Transaction>(url, { params });
+    const record = await this.http.getRecord<Transaction>(url, { params });
+    return { ...record, transactionLines: record.transactionLines ?? [] };
   }
 
   private async list(

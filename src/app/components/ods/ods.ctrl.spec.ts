@@ -1,5 +1,6 @@
 import type { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { StateService } from '@uirouter/core';
 import { DailySummaryTest } from '../../../testing/daily-summary';
 import { textOf } from '../../../testing/editor-test';
 import { later, settled, status } from '../../../testing/fake-server';
@@ -166,6 +167,11 @@ describe('the choice of a daily summary', () => {
     }
     enter('2024-03-09');
     expect(summary.wentTo).toMatchObject([{ date: '2024-03-10' }, { date: '2024-03-09' }]);
+
+    day.value = '2024-03-08';
+    Object.assign(TestBed.inject(StateService), { transition: {} });
+    day.dispatchEvent(new CustomEvent('ionBlur'));
+    expect(summary.wentTo).toHaveLength(2);
   });
 
   it('says when somebody may work in no outlet', async () => {

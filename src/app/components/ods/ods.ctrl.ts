@@ -115,6 +115,8 @@ export class ODSController {
   protected dateChanged(field: DateInput): void {
     clearTimeout(this.typed);
     this.isTyping = false;
+    // The field is left with its screen, too: whoever goes back wants no other day.
+    if (this.states.transition) return;
     const date = String(field.value ?? '');
     // The field tells once more, as it is left, that it has its own day again.
     if (date === this.summary.date) return;

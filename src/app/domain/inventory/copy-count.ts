@@ -68,7 +68,8 @@ export function deleteLocationsAndOverallTotal(
 
 export function withoutFigures(location: StockLocationRecord): StockLocationRecord {
   const { id, companyId, code, name } = location;
-  return { id, companyId, code, name };
+  // The table takes none without them, and the lines that lie there would not be listed.
+  return { id, companyId, code: code ?? '', name: name ?? code ?? '' };
 }
 
 function newCountId(tx: SqlRunner, now: number): Promise<string> {

@@ -32,6 +32,7 @@ describe('a count of 1 March 2024', () => {
       [before('a', 2024, 2, 29), after('b', 2024, 2, 29), before('c', 2024, 3, 1)],
       undefined,
     ],
+    ['one without a day', true, [{ ...before('a', 2024, 3, 1), countDate: null }], undefined],
     ['a timed one', false, [{ ...timed('a', '10:30:00'), beforeTrading: false }], undefined],
   ])('against %s', (_case, beforeTrading, counts, colliding) => {
     const period = { day: '2024-03-01', beforeTrading, time: '' };

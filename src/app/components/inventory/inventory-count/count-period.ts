@@ -23,9 +23,9 @@ export function periodOf(count: StockTake): CountPeriod {
   };
 }
 
-/** The day of a received count. */
+/** The day of a received count; empty where it lacks one. */
 export function dayOf({ countDate }: Pick<CountHeader, 'countDate'>): string {
-  return calendarDay(SQLDateParser.convertCountDate(countDate));
+  return countDate ? calendarDay(SQLDateParser.convertCountDate(countDate)) : '';
 }
 
 /** "HH:mm" of a local date-time text; the seconds do not count. */

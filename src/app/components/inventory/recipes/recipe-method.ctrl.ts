@@ -67,10 +67,12 @@ export class RecipeMethodController {
     const { description } = this.product;
     const method = this.method.record();
     if (this.books.entries() && !this.book()) {
-      return `There is no existing recipe book for ${description} product!`;
+      return `There is no existing recipe book for ${description ?? 'this'} product!`;
     }
     const hasMethod = !method || method.recipeMethodHtml;
-    return hasMethod ? null : `There's no existing recipe method for ${description}!`;
+    return hasMethod
+      ? null
+      : `There's no existing recipe method for ${description ?? 'this product'}!`;
   });
 
   constructor() {

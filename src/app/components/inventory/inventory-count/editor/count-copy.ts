@@ -5,6 +5,8 @@ import { type CountPeriod, countedTime, dayOf, storedDay } from '../count-period
 /** What the device adds to a count of the service, or puts in the place of its values. */
 export interface CopyDetails {
   isNewCount: boolean;
+  /** The day of a count that has none. */
+  today: string;
   chosen?: Partial<CountPeriod>;
   description?: string;
   wasteEntry?: boolean;
@@ -15,7 +17,7 @@ export interface CopyDetails {
 export function receivedCount(document: CountDocument, details: CopyDetails): ReceivedCount {
   const { companyId } = document;
   const { chosen = {} } = details;
-  const day = chosen.day ?? dayOf(document);
+  const day = chosen.day ?? (dayOf(document) || details.today);
   const chosenTime = countedTime({ day, time: chosen.time ?? '' });
   return {
     header: {

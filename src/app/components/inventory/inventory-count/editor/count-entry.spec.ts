@@ -84,6 +84,17 @@ describe('opening a count', () => {
       expect(await counted()).toBe(0);
     });
 
+    it('lists a location that lacks its code or name', async () => {
+      const [cellar, bar] = sampleCount().locations;
+      const locations = [
+        { ...cellar, name: null },
+        { ...bar, code: null },
+      ];
+      editor.newCount = sampleCount({ locations });
+      await editor.open('inventoryCountListView', '5');
+      expect(await editor.locations()).toEqual(['All Locations [0/3]', 'Bar [0/1]', 'C [0/2]']);
+    });
+
     it("takes the service's values as a waste count, whatever an earlier stock count left", async () => {
       editor.handOver.convertedCountDate.set(COUNT_DATE);
       editor.handOver.beforeTradingStock.set(true);
@@ -173,6 +184,13 @@ describe('opening a count', () => {
         beforeTrading: 'true',
         isNewCount: 'false',
       });
+    });
+
+    it('is one of today when it has no day', async () => {
+      editor.counts = [sampleCount({ id: '900', countDate: null })];
+      await editor.open('inventoryCountEdit', '900');
+      expect(editor.popups).toEqual([]);
+      expect((await editor.stored()).count.countDate).toBe('03/05/2024');
     });
 
     it('goes on with the copy that is being edited, without the network', async () => {

@@ -151,12 +151,16 @@ export class CountEntry {
     };
   }
 
-  private async copy(document: CountDocument, details: CopyDetails): Promise<OpenedCount | null> {
+  private async copy(
+    document: CountDocument,
+    details: Omit<CopyDetails, 'today'>,
+  ): Promise<OpenedCount | null> {
     // Whoever has left meanwhile began nothing, and keeps the copy that this one would replace.
     if (!this.screen.shown()) return null;
     try {
       const locationsComplete = this.handOver.locationCompleted();
-      const received = receivedCount(document, { ...details, locationsComplete });
+      const today = this.clock.today();
+      const received = receivedCount(document, { ...details, today, locationsComplete });
       const id = await this.store.copyCount(received, this.replacedCount);
       this.track.info(LOG_PAGE, 'Successfully imported counts lines', '', '1604');
       const [count] = await this.store.getStockTake(id);

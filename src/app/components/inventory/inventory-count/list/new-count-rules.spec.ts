@@ -50,6 +50,7 @@ describe('a new count and a submitted one', () => {
     ['after trading the day after', { countDate: [2024, 3, 2] }, [false, false]],
     ['with a time', at('08:00:00'), [false, false]],
     ['without a trading period', unknown, [false, false]],
+    ['without a day', { countDate: null }, [false, false]],
   ])('%s: collides when new before and after trading %s', (_name, submitted, expected) => {
     const collides = (beforeTrading: boolean) =>
       Boolean(conflictingCount({ day: TODAY, beforeTrading, time: '' }, [count(submitted)]));

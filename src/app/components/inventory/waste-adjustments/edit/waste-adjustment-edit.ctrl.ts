@@ -32,7 +32,7 @@ import { nameAsMarkup } from '../../../../core/dialogs/name-as-markup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameStart, FrameTitle } from '../../../../core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
-import { askBeforeLeaving } from '../../../../core/navigation/leave-question';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { DateField } from '../../../../core/widgets/fields/date-field';
 import { Fault } from '../../../../core/widgets/fields/fault';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
@@ -110,9 +110,12 @@ export class WasteAdjustmentEditCtrl {
   private readonly picker = viewChild.required(AddProduct);
   protected readonly refTouched = signal(false);
   private isSubmitting = false;
+  private readonly changes = askAboutChanges(() => {
+    const { transactionHeader: header, ...others } = this.data.transaction() ?? {};
+    return header && [header.transactionDate, header.yourRef, others];
+  });
 
   constructor() {
-    askBeforeLeaving(() => this.data.hasUnsentLines);
     void this.load();
   }
 
@@ -181,7 +184,7 @@ export class WasteAdjustmentEditCtrl {
       // Also to those who have left meanwhile: their waste is not written off.
       return this.dialogs.alert({ title: 'Submission Error', text: reason || NOT_SUBMITTED });
     }
-    this.data.hasUnsentLines = false;
+    this.changes.settle();
     if (!this.work.isOver) this.backToWasteAdjustments();
   }
 }

@@ -36,8 +36,6 @@ export class WasteAdjustmentEditService {
 
   readonly adjustment = new LoadedRecord<Transaction>();
   readonly transaction = this.adjustment.record;
-  /** Products that the service has not been told of: they would be lost with the screen. */
-  hasUnsentLines = false;
 
   loadTransaction(transactionId: string): Promise<boolean> {
     return this.adjustment.load(transactionId, () =>
@@ -70,7 +68,6 @@ export class WasteAdjustmentEditService {
   }
 
   changeLines(change: (lines: readonly TransactionLine[]) => TransactionLine[]): void {
-    this.hasUnsentLines = true;
     this.transaction.update(
       (its) => its && { ...its, transactionLines: change(its.transactionLines) },
     );
