@@ -157,8 +157,7 @@ test('another server gets no password, no login and no remembered account of the
     await expect(tile).toBeVisible();
   };
   await openApp();
-  await email.fill('outlet@harbour.test');
-  await email.press('Enter');
+  await findAccount(page, 'outlet@harbour.test');
   await remember.tap();
   await logIn();
 

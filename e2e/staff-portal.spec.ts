@@ -62,6 +62,9 @@ test('people without a role find their messages and shifts in the staff portal',
   if (!day.isSame(today, 'month')) await page.getByRole('button', { name: 'Next month' }).tap();
   const dayButton = page.locator(`[data-day="${day.date()}"][data-month="${day.month() + 1}"]`);
   await expect(page.locator('ion-datetime')).toHaveClass(/datetime-ready/);
+  // The month has come to rest.
+  const month = page.getByRole('button', { name: 'Show year picker' });
+  await expect(month).toHaveText(day.format('MMMM YYYY'));
   await expect(dayButton).toHaveAttribute('style', /accent/);
   await dayButton.tap();
   await page.getByRole('button', { name: '1:00 PM - 6:10 PM' }).tap();

@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import type { LocalServer } from '../server/local-server';
 import { HARBOUR } from '../server/sample/corporates';
 import { field, openLocation, press, type } from './support/counting';
-import { choose } from './support/gestures';
+import { choose, doubleTap } from './support/gestures';
 import { expect, test } from './support/test';
 
 const COUNT = 'InventoryWebService/v2/inventory/count';
@@ -225,12 +225,6 @@ test('two quick taps count as one, and a new order or search starts at the top',
   openApp,
   signIn,
 }) => {
-  const tapTwice = async (quantity: Locator) => {
-    await quantity.tap({ trial: true }); // waits until it takes taps
-    const { x, y, width, height } = (await quantity.boundingBox())!;
-    await page.touchscreen.tap(x + width / 2, y + height / 2);
-    await page.touchscreen.tap(x + width / 2, y + height / 2);
-  };
   const scrollDown = () => page.locator('.scroller').evaluate((list) => (list.scrollTop = 1500));
   const firstLine = page.locator('count-line').first();
   await signIn('outlet@harbour.test', { device });
@@ -240,7 +234,7 @@ test('two quick taps count as one, and a new order or search starts at the top',
   // The keypad opens under the finger; then the list moves to show what lies behind the line.
   for (const product of ['Double cream', 'Whipping cream']) {
     const quantity = field(page, product, 'Bottle');
-    await tapTwice(quantity);
+    await doubleTap(page, quantity, page.locator('number-keypad'));
     await press(page, '5');
     await expect(quantity).toHaveText(/Bottle\s*5$/);
   }

@@ -1,4 +1,4 @@
-import { expect, test } from './support/test';
+import { expect, findAccount, test } from './support/test';
 
 test('who has signed out gets back in by no address and no back button', async ({
   page,
@@ -62,8 +62,7 @@ test('a link waits behind the sign-in that a restart shows, and then opens', asy
   await openLink();
   await page.waitForTimeout(1000);
   await expect(page).toHaveURL(/login$/);
-  await page.getByLabel('Email').fill('outlet@harbour.test');
-  await page.getByLabel('Email').press('Enter');
+  await findAccount(page, 'outlet@harbour.test');
   await page.getByLabel('Password').fill('harbour');
   await page.getByRole('button', { name: 'Log In' }).tap();
   await expect(page).toHaveURL(/orders$/);

@@ -27,7 +27,7 @@ function caching(path: string): string {
 function compressedOnce(folder: string): RequestHandler {
   const files = new Map<string, Buffer>();
   return (request, response, next) => {
-    const path = resolve(folder, `.${decodeURI(request.path)}`);
+    const path = resolve(folder, `.${request.path}`);
     const wanted = COMPRESSED.test(path) && path.startsWith(folder + sep);
     if (!wanted || !request.acceptsEncodings('gzip')) return next();
     const { mtimeMs } = statSync(path, { throwIfNoEntry: false }) ?? {};

@@ -1,14 +1,18 @@
 import dayjs from 'dayjs';
-import { beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { HARBOUR } from './sample/corporates';
 import { ask, server, signIn } from './test-server';
 
 const { bakery } = HARBOUR;
-/** Has yet to clock in, and is on a break that has just begun. */
-const [rosa, jonas] = ['3305', '3308'];
+/** Two have yet to clock in, and one is on a break that has just begun. */
+const [yusuf, rosa, jonas] = ['3302', '3305', '3308'];
 
 let token: string;
 beforeEach(async () => ({ token } = await signIn('kiosk@harbour.test')));
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllEnvs();
+});
 
 const clock = (body: object) => ask('POST hrm/clocking/clockEvent/', { token, body });
 const status = async (personId: string) =>
@@ -50,6 +54,18 @@ it('counts what was clocked since the business day began, and a night that goes 
   expect(await clocked(6, 'CLOCK_IN')).toBe(true);
   expect(await clocked(6, 'CLOCK_OUT')).toBe(false);
   expect(await clocked(20, 'CLOCK_IN')).toBe(false);
+});
+
+it('has a shift that begins in five minutes, also on the day on which the clocks change', async () => {
+  vi.stubEnv('TZ', 'Europe/London');
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.UTC(2027, 2, 28, 11) });
+  server.startAfresh();
+  ({ token } = await signIn('kiosk@harbour.test'));
+  const { shiftText } = server.world.hrm.shifts.find(
+    ({ personId, shiftDate }) => personId === yusuf && shiftDate === '2027-03-28',
+  )!;
+  expect(shiftText).toBe('12:05-20:05');
+  expect((await status(yusuf)).expectedClockInTime).toBe(Date.UTC(2027, 2, 28, 11, 5));
 });
 
 it('lets nobody back from a break before its time', async () => {

@@ -1,11 +1,13 @@
 import { existsSync } from 'node:fs';
+import { get } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { relative, resolve } from 'node:path';
 import express from 'express';
 import { describe, expect, it } from 'vitest';
 import { HARBOUR } from './sample/corporates';
 import { navigationOf } from './sample/navigation';
 import { Service } from './service';
-import { accounts, ask, server, signIn } from './test-server';
+import { accounts, appFolder, ask, server, signIn } from './test-server';
 
 describe('sign-in', () => {
   it.each([
@@ -176,15 +178,14 @@ describe('control', () => {
 
   it('delays until it is mended, over HTTP too', async () => {
     const post = (path: string) => fetch(`${server.url}/control/${path}`, { method: 'POST' });
-    const duration = async () => {
-      const start = performance.now();
-      await ask(ping);
-      return performance.now() - start;
-    };
     await post('delay?call=server/ping&milliseconds=300');
-    expect(await duration()).toBeGreaterThan(290);
+    const start = performance.now();
+    await ask(ping);
+    expect(performance.now() - start).toBeGreaterThan(290);
+    // The test would end before this answer came.
+    await post('delay?call=server/ping&milliseconds=60000');
     await post('mend');
-    expect(await duration()).toBeLessThan(200);
+    expect((await ask(ping)).body).toEqual({ success: true });
   });
 
   it('asks for an update', async () => {
@@ -228,6 +229,22 @@ it('takes a route with a fixed name before one with a parameter, in any order', 
   expect(await get('employees/7')).toEqual({ id: '7' });
   http.closeAllConnections();
   http.close();
+});
+
+it('hands out no file from outside its folder', async () => {
+  const { port } = new URL(server.url);
+  /** As sent by hand: `fetch` would tidy the path up. */
+  const statusOf = (path: string) =>
+    new Promise<number>((answered, failed) => {
+      const headers = { 'Accept-Encoding': 'gzip' };
+      const its = get({ port, path, headers }, (answer) => answered(answer.resume().statusCode!));
+      its.on('error', failed);
+    });
+  const outside = relative(appFolder, resolve('eslint.config.js'));
+  for (const path of [outside, outside.replaceAll('/', '%2f'), '%', '%00.js']) {
+    const status = await statusOf(`/${path}`);
+    expect(Math.floor(status / 100), path).toBe(4);
+  }
 });
 
 it('serves the app compressed, to be kept only under hashed names', async () => {

@@ -6,9 +6,9 @@ import { startLocalServer, type LocalServer } from './local-server';
 
 /** Runs while the tests of the importing file do, afresh for each. */
 export let server: LocalServer;
+export const appFolder = mkdtempSync(join(tmpdir(), 'app-'));
 
 beforeAll(async () => {
-  const appFolder = mkdtempSync(join(tmpdir(), 'app-'));
   writeFileSync(join(appFolder, 'index.html'), '<title>The app</title>');
   writeFileSync(join(appFolder, 'deployment.json'), '{}');
   writeFileSync(join(appFolder, 'main-7XQ2KD4A.js'), 'export {};\n'.repeat(500));

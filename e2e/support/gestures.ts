@@ -20,6 +20,10 @@ export async function choose(
 
 /** What guards from a double tap keeps the machine's time, whatever the page's clock says: a slow one's second tap is late. */
 async function asQuickTaps(page: Page, taps: () => Promise<void>): Promise<void> {
+  // A longer time would wake those that stay in the page when they have done their work.
+  await page.locator('.double-tap-guard:not(.over-popups)').evaluateAll((guards) => {
+    for (const guard of guards) guard.style.animation = 'none';
+  });
   const style = await page.addStyleTag({
     content: '.double-tap-guard { animation-duration: 20s !important; }',
   });

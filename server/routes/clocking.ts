@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { CLOCK_EVENT_TYPES, type ClockEventRecord, dayStart } from '../sample/clocking';
 import type { OutletRecord } from '../sample/corporates';
 import { sectionsOf } from '../sample/hrm/duties';
-import { today } from '../sample/hrm/weeks';
+import { timeOn, today } from '../sample/hrm/weeks';
 import type { Person } from '../sample/people';
 import type { World } from '../sample/world';
 import { Refusal, type Call, type Service } from '../service';
@@ -107,7 +107,7 @@ function todaysEvents(world: World, person: Person): ClockEventRecord[] {
 function rosteredStart(world: World, person: Person): number | null {
   const starts = shiftsOf(world, person, today())
     .filter(isVisible)
-    .map((shift) => dayjs(shift.shiftDate).add(spanOf(shift).start, 'minute').valueOf());
+    .map((shift) => timeOn(shift.shiftDate, spanOf(shift).start));
   return starts.length ? Math.min(...starts) : null;
 }
 

@@ -8,6 +8,7 @@ import type {
 import { cents } from '../../sample/cash/cash-book';
 import type { DrawerSession } from '../../sample/cash/drawer-sessions';
 import { HARBOUR } from '../../sample/corporates';
+import { minutesSince } from '../../sample/hrm/weeks';
 import { netOf, taxOf, type SoldCheck } from '../../sample/sales/checks';
 import { cashInDrawers } from '../../sample/sales/movements';
 import { businessDate } from '../../sample/tasks';
@@ -108,7 +109,7 @@ function started(call: Call): DrawerSession {
 /** What the session's till has sold since it was opened, as far as the payments were read. */
 function checksOf({ cashBook }: World, session: DrawerSession): SoldCheck[] {
   const { companyId, businessDate: date, till, openTime } = session;
-  const opened = dayjs(openTime).diff(dayjs(date).startOf('day'), 'minute');
+  const opened = minutesSince(date, openTime);
   return cashBook
     .checks(companyId, date)
     .filter(({ terminal, closed }) => terminal === Number(till) && closed >= opened);

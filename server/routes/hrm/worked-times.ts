@@ -14,6 +14,7 @@ import {
   shiftTime,
   type ShiftSpan,
 } from '../../sample/hrm/shift-times';
+import { minutesSince, timeOn } from '../../sample/hrm/weeks';
 import { salaried } from '../../sample/people';
 import type { World } from '../../sample/world';
 import { shiftAnswer, spanOf } from './shift-answers';
@@ -92,7 +93,7 @@ function bestSource(
   const { payType } = people.find(({ id }) => id === personId)!.employee;
   const { start, end } = readShiftText(text)!;
   // What a manager entered afterwards is what was worked.
-  const isAddedLater = lastModified > dayjs(shiftDate).add(end, 'minute').valueOf();
+  const isAddedLater = lastModified > timeOn(shiftDate, end);
   if (payType.code === salaried.code || isAddedLater) return 'ROSTERED';
   if (!clocked || !ruled) return 'NONE';
   return ruled.span.start === start && ruled.span.end === end ? 'RULES' : 'CLOCKED';
@@ -158,7 +159,7 @@ function sum(values: number[]): number {
 
 /** Since the midnight with which the shift's day began. */
 function minutesOf({ eventTime }: ClockEventRecord, { shiftDate }: ShiftRecord): number {
-  return dayjs(eventTime).diff(shiftDate, 'minute');
+  return minutesSince(shiftDate, eventTime);
 }
 
 function eventAnswer(world: World, event: ClockEventRecord, eventIndex: number): MatchedClockEvent {

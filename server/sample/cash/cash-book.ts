@@ -5,6 +5,7 @@ import type {
   SavedCashout,
 } from '../../../src/common/cash/checkout-records';
 import { HARBOUR, PRAIRIE, type OutletRecord } from '../corporates';
+import { timeOn } from '../hrm/weeks';
 import type { Person } from '../people';
 import { netOf, taxOf, type SoldCheck, type TakenPayment } from '../sales/checks';
 import { dayPartAt } from '../sales/day-parts';
@@ -101,8 +102,8 @@ export class CashBook {
       eposId: checks[0].server.number,
       person: this.personOf(checks[0].server),
       dayPartId: dayPartOf(checks[0]),
-      openTime: timeOf(date, checks[0].closed),
-      closeTime: timeOf(date, checks.at(-1)!.closed),
+      openTime: timeOn(date, checks[0].closed),
+      closeTime: timeOn(date, checks.at(-1)!.closed),
       ...cashOf(checks),
     }));
   }
@@ -283,11 +284,6 @@ function namesOf({ employee: { firstName, lastName } }: Person) {
 
 function dayPartOf({ closed }: SoldCheck): string | null {
   return dayPartAt(Math.floor(closed / 60))?.id ?? null;
-}
-
-/** Epoch milliseconds. */
-function timeOf(date: string, minutes: number): number {
-  return dayjs(date).startOf('day').add(minutes, 'minute').valueOf();
 }
 
 /** What somebody took, and what of it is the restaurant's. */

@@ -1,9 +1,9 @@
-import dayjs, { type Dayjs } from 'dayjs';
+import type { Dayjs } from 'dayjs';
 import type { ClockEventType } from '../../../src/common/clocking/clock-records';
 import type { ClockEventRecord } from '../clocking';
 import type { Hrm } from './hrm';
 import { isOf } from './rosters';
-import { dayAfter } from './weeks';
+import { dayAfter, timeOn } from './weeks';
 
 type Clocked = [eventType: ClockEventType, time: string];
 
@@ -39,7 +39,7 @@ export function sampleClockTimes({ shifts }: Pick<Hrm, 'shifts'>, now: Dayjs): C
       id: `73${personId}${index}`,
       personId,
       eventType,
-      eventTime: timeOn(date, time),
+      eventTime: timeOn(date, minutesIn(time)),
       breakTypeId: eventType === 'CLOCK_OUT_BREAK' ? '72001' : null,
       sectionId:
         eventType === 'CLOCK_IN' ? shifts.find(isOf(personId, date))!.rosterSectionId : null,
@@ -48,9 +48,7 @@ export function sampleClockTimes({ shifts }: Pick<Hrm, 'shifts'>, now: Dayjs): C
   );
 }
 
-function timeOn(date: string, time: string): number {
+function minutesIn(time: string): number {
   const [hours, minutes] = time.split(':').map(Number);
-  return dayjs(date)
-    .add(hours * 60 + minutes, 'minute')
-    .valueOf();
+  return hours * 60 + minutes;
 }

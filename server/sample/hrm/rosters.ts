@@ -164,7 +164,7 @@ function lockedDay(rosters: RosterRecord[], today: string): string {
 
 /** A shift of today that begins in so many minutes. */
 function textFrom(now: Dayjs, minutes: number): string {
-  const sinceMidnight = now.diff(now.startOf('day'), 'minute') + minutes;
+  const sinceMidnight = now.hour() * 60 + now.minute() + minutes;
   const start = Math.min(Math.max(sinceMidnight, 0), 23 * 60);
   return shiftText({ start, end: start + 8 * 60, toClose: false }).time24Hr;
 }

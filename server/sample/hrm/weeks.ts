@@ -23,6 +23,18 @@ export function daysFrom(start: string, count = 7): string[] {
   return Array.from({ length: count }, (_, index) => dayAfter(start, index));
 }
 
+/** The time at which the clock shows so many minutes since a day's midnight, also when it was changed in between. */
+export function timeOn(date: string, minutes: number): number {
+  return dayjs(date).minute(minutes).valueOf();
+}
+
+/** Those minutes, beyond 24 hours on the next day. */
+export function minutesSince(date: string, time: ConfigType): number {
+  const its = dayjs(time);
+  const days = its.startOf('day').diff(date, 'day');
+  return (days * 24 + its.hour()) * 60 + its.minute();
+}
+
 /** The first week of a year is the one with 4 January. */
 export function weekOfYear(start: string): { weekNumber: number; year: number } {
   const middle = dayjs(start).add(3, 'day');
