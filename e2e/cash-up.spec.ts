@@ -31,8 +31,10 @@ test('the evening is cashed up after midnight, and booked once', async ({
   const field = (name: string) => page.getByLabel(name, { exact: true });
   const till = (name: string) => page.getByRole('group', { name, exact: true });
   const count = async (name: string, notes: string, coins: string) => {
+    const other = till(name).getByLabel('Coins', { exact: true });
     await till(name).getByLabel('Notes', { exact: true }).fill(notes);
-    await till(name).getByLabel('Coins', { exact: true }).fill(coins);
+    await expect(other).toHaveValue('0');
+    await other.fill(coins);
   };
 
   await page.clock.install({ time: night });

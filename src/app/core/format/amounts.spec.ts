@@ -10,6 +10,7 @@ it.each([
   ['1,1250', 1.125, ''],
   ['1,500', null, 'Is it 1500 or 1.500?'],
   ['12,000', null, 'Is it 12000 or 12.000?'],
+  ['01,006', null, 'Is it 01006 or 01.006?'],
   ['1,500.0', null, 'Not a number'],
   ['1e3', null, 'Not a number'],
   ['two', null, 'Not a number'],

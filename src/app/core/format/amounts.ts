@@ -11,7 +11,7 @@ export function amountFault(text: string, notOne = 'Not a number'): string {
 
 const MONEY = /^-?(\d+[.,]?\d*|[.,]\d+)$/;
 /** "1,006" is a thousand and six to some, and a bit more than one to others. "0,125" is clear. */
-const UNCLEAR = /^-?[1-9]\d*,\d{3}$/;
+const UNCLEAR = /^-?0*[1-9]\d*,\d{3}$/;
 /** Some phones put a longer one in its place. */
 const MINUS = /^[-\u2212\u2013]/;
 
