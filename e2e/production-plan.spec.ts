@@ -36,6 +36,13 @@ test('a planned quantity waits for its ingredients, and a sign-off is repeated u
   await expect(page.getByRole('button', { name: 'Quantity of Coleslaw' })).toHaveCount(1);
   await page.evaluate(() => simulatedPhone.app.pressBack());
   await answer(page, 'not saved yet', 'Cancel');
+  await page.getByRole('button', { name: /^4 x\s+Fish pie mix/ }).tap();
+  await page.getByRole('button', { name: 'See Method' }).tap();
+  await expect(page.getByText('Fish pie mix - Method')).toBeVisible();
+  await page.getByRole('button', { name: 'Home' }).tap();
+  await answer(page, 'not saved yet', 'Cancel');
+  await page.getByRole('button', { name: 'Back' }).tap();
+  await expect(page.getByRole('button', { name: 'Quantity of Coleslaw' })).toHaveCount(1);
 
   server.answer(`POST ${PLANNING}/suggestedLines`, 'broken', 1);
   await page.getByRole('button', { name: 'Quantity of Fish pie mix' }).tap();

@@ -85,6 +85,13 @@ describe('a count in memory', () => {
     expect(count.isComplete()).toBe(true);
   });
 
+  it('is of the day on which it is opened when it has none', () => {
+    const count = new InventoryCount(record({ countDate: null }), false, BEGUN);
+    expect(count.getInventoryCountForServer().countDate).toBe(
+      new Date(BEGUN).toLocaleDateString('sv'),
+    );
+  });
+
   it('is sent without the totals, with a note that grows', () => {
     const note = 'Fridge was open. ';
     const countLines = [{ ...line('5', '3', 1, 2), unknown: 'x' }];

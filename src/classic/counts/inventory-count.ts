@@ -1,5 +1,6 @@
 import type { CountDocument, CountLine, SentCountLine } from '../../common/inventory/count-records';
 import { onlyFields } from '../../common/record-json';
+import { calendarDay } from '../../app/core/clock';
 import { exact } from '../../app/core/format/amounts';
 import { IsNumeric } from '../../app/core/format/is-numeric';
 import type { StockTakes } from '../../app/domain/inventory/stock-takes.service';
@@ -69,7 +70,7 @@ export class InventoryCount {
     store?: CountStore,
   ) {
     this.typeId = record.typeId;
-    this.countDate = dayOf(record);
+    this.countDate = dayOf(record) || calendarDay(new Date(now));
     const begun = isNew
       ? 'New Count Started at'
       : `${record.note ?? ''}Editing Exsting Count Started at`;

@@ -136,7 +136,13 @@ export interface UnsignedCheck {
 
 /** One of the pages in which the service gives long lists. */
 export interface Page<T> {
-  results: T[] | null;
+  results: T[];
+  isLast: boolean;
+}
+
+/** As it arrives. */
+export interface ReceivedPage<T> {
+  results?: T[] | null;
   pagingInfo?: Partial<
     Record<'currentPage' | 'maxResultsPerPage' | 'totalItems', number | null>
   > | null;

@@ -12,6 +12,7 @@ import type {
   NewFoodCheck,
   NewFoodRecord,
   Page,
+  ReceivedPage,
   TemperatureLimit,
   UnsignedCheck,
 } from './haccp-records';
@@ -90,18 +91,17 @@ export class HaccpV2Service {
 
   // Checks that wait for a manager. Pages count from 1.
 
-  getUnsignedFoodChecks(companyId: string, page: number): Promise<Page<UnsignedCheck> | null> {
-    const params = { approved: false, pageSize: 300, page };
-    return this.get(`v1/check/food/${encodeURIComponent(companyId)}`, params);
+  getUnsignedFoodChecks(companyId: string, page: number): Promise<Page<UnsignedCheck>> {
+    return this.getUnsigned(`food/${encodeURIComponent(companyId)}`, page, 300);
   }
 
   getUnsignedEquipmentChecks(
     companyId: string,
     equipmentId: string,
     page: number,
-  ): Promise<Page<UnsignedCheck> | null> {
+  ): Promise<Page<UnsignedCheck>> {
     const place = `${encodeURIComponent(companyId)}/${encodeURIComponent(equipmentId)}`;
-    return this.get(`v1/check/equipment/${place}`, { approved: false, pageSize: 100, page });
+    return this.getUnsigned(`equipment/${place}`, page, 100);
   }
 
   async signOffFoodChecks(companyId: string, checkIds: readonly string[]): Promise<void> {
@@ -110,6 +110,24 @@ export class HaccpV2Service {
 
   async signOffEquipmentChecks(companyId: string, checkIds: readonly string[]): Promise<void> {
     await this.post(`v1/signoff/equipment/${encodeURIComponent(companyId)}`, checkIds);
+  }
+
+  private async getUnsigned(
+    place: string,
+    page: number,
+    pageSize: number,
+  ): Promise<Page<UnsignedCheck>> {
+    const params = { approved: false, pageSize, page };
+    const answer = await this.get<ReceivedPage<UnsignedCheck>>(`v1/check/${place}`, params);
+    const results = answer?.results ?? [];
+    const { currentPage, maxResultsPerPage, totalItems } = answer?.pagingInfo ?? {};
+    const size = maxResultsPerPage ?? pageSize;
+    // Where the service does not say how many there are, more can follow a full page.
+    const isLast =
+      typeof totalItems === 'number'
+        ? (currentPage ?? page) * size >= totalItems
+        : results.length < size;
+    return { results, isLast };
   }
 
   private async get<T>(path: string, params?: Record<string, QueryValue>): Promise<T | null> {

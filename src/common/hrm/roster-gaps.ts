@@ -16,7 +16,7 @@ import type {
  */
 
 const NO_TIME: ShiftTime = { hour24: null, minute: null, display12: '', display24: '' };
-const NO_DURATION: ShiftDuration = { hours: 0, allMinutes: 0, display: '' };
+const NO_DURATION: ShiftDuration = { hours: null, allMinutes: null, display: '' };
 const NO_TEXT: ShiftText = { time24Hr: '', time12Hr: '', toClose: false };
 
 type Gaps<T> = { [Field in keyof T]?: T[Field] | null };

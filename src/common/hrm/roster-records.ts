@@ -93,8 +93,9 @@ export interface ShiftTime {
 }
 
 export interface ShiftDuration {
-  hours: number;
-  allMinutes: number;
+  /** Both are null where it is not known how long. */
+  hours: number | null;
+  allMinutes: number | null;
   display: string;
 }
 

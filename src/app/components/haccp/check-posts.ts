@@ -64,7 +64,7 @@ export class CheckPosts {
 }
 
 async function findCheck(
-  request: (page: number) => Promise<Page<UnsignedCheck> | null>,
+  request: (page: number) => Promise<Page<UnsignedCheck>>,
   isIt: (check: UnsignedCheck) => boolean,
 ): Promise<UnsignedCheck | null> {
   for await (const checks of pagesOf(request)) {

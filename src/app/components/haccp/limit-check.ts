@@ -55,7 +55,7 @@ interface CheckedForm {
  *       leave: () => void this.states.go('tab.haccpFoodCheckList', {}, { location: 'replace' }),
  *     });
  *
- *     <probe-picker (temperature)="check.temperature.set($event)" (capture)="check.submit()" />
+ *     <probe-picker (temperature)="check.measure($event)" (capture)="check.submit()" />
  *     <ion-button class="submit" aria-label="Done" (click)="check.submit()">…</ion-button>
  *     <temperature-field
  *       label="Temperature*"
@@ -76,18 +76,24 @@ export class LimitCheck {
   private readonly injector = inject(Injector);
 
   readonly temperature = signal<number | null>(null);
+  /** What a thermometer has shown last: nobody has typed it. */
+  private readonly measured = signal<number | null>(null);
   /** A thermometer is connected: nobody needs the keyboard. */
   readonly isMeasured = computed(() => this.probes.getSelectedDevice() !== null);
 
   private isSubmitted = false;
   private refusal: Popup | null = null;
   private readonly changes = askAboutChanges(() => [
-    // What a thermometer shows, nobody has typed.
-    this.isMeasured() ? null : this.temperature(),
+    this.temperature() !== this.measured() && this.temperature(),
     this.form.typed?.(),
   ]);
 
   constructor(private readonly form: CheckedForm) {}
+
+  measure(degrees: number | null): void {
+    this.measured.set(degrees);
+    this.temperature.set(degrees);
+  }
 
   /** Once: until the form is refused, neither a further tap nor a press on the thermometer makes another check. */
   async submit(): Promise<void> {

@@ -32,4 +32,12 @@ it.each([
   wand.temperature = 3.5;
   await screen.ready();
   expect([figure.value, await screen.asksBeforeLeaving()]).toEqual(['3.5', false]);
+  await type('4');
+  expect(await screen.asksBeforeLeaving()).toBe(true);
+  wand.pressButton();
+  await screen.ready();
+  // It switches itself off while its reading still shows.
+  wand.vanish();
+  await screen.ready();
+  expect([figure.value, await screen.asksBeforeLeaving()]).toEqual(['3.5', false]);
 });

@@ -26,7 +26,7 @@ export function shiftsOf(roster: Roster): NamedShift[] {
 export function unpublishedShifts(roster: Roster): NamedShift[] {
   return shiftsOf(roster).filter(
     (shift) =>
-      isUnpublished(roster, shift) && !shift.hiddenShift && shift.netDuration.allMinutes > 0,
+      isUnpublished(roster, shift) && !shift.hiddenShift && shift.netDuration.allMinutes !== 0,
   );
 }
 

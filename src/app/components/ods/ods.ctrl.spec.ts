@@ -171,7 +171,8 @@ describe('the choice of a daily summary', () => {
     day.value = '2024-03-08';
     Object.assign(TestBed.inject(StateService), { transition: {} });
     day.dispatchEvent(new CustomEvent('ionBlur'));
-    expect(summary.wentTo).toHaveLength(2);
+    // Where the way fails, the field still names the day of the figures.
+    expect([summary.wentTo.length, day.value]).toEqual([2, '2024-03-12']);
   });
 
   it('says when somebody may work in no outlet', async () => {

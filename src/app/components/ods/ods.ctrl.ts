@@ -115,13 +115,13 @@ export class ODSController {
   protected dateChanged(field: DateInput): void {
     clearTimeout(this.typed);
     this.isTyping = false;
-    // The field is left with its screen, too: whoever goes back wants no other day.
-    if (this.states.transition) return;
     const date = String(field.value ?? '');
     // The field tells once more, as it is left, that it has its own day again.
     if (date === this.summary.date) return;
     // Another day shows on a screen of its own.
     field.value = this.summary.date;
+    // The field is left with its screen, too: whoever goes back wants no other day.
+    if (this.states.transition) return;
     // One that is not over has no summary yet: the latest opens.
     void this.selectionChanged(this.summary.companyId, date <= this.maxDate ? date : '');
   }

@@ -1,4 +1,11 @@
-import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -71,12 +78,13 @@ export class UserWellnessController {
   protected readonly chosenOf = chosenOf;
   protected readonly degreesOf = degreesOf;
 
+  /** What a thermometer has shown last: nobody has typed it. */
+  private readonly measured = signal<number | null>(null);
   private readonly changes = askAboutChanges(() =>
     this.questions().map((item) => [
       chosenOf(item)?.id,
       item.notes,
-      // What a thermometer shows, nobody has typed.
-      this.connected() ? null : item.value,
+      degreesOf(item) !== this.measured() && item.value,
     ]),
   );
 
@@ -99,6 +107,7 @@ export class UserWellnessController {
   }
 
   protected onTemperatureChange(degrees: number | null): void {
+    this.measured.set(degrees);
     this.setTemperature(this.measuredPlace(), degrees);
   }
 

@@ -77,6 +77,8 @@ export class HaccpBodyCheckEditCtrl {
   protected readonly employee = signal<Employee | null>(null);
   protected readonly employeeName = computed(() => this.employee()?.name ?? '');
   protected readonly temperature = signal<number | null>(null);
+  /** What a thermometer has shown last: nobody has typed it. */
+  private readonly measured = signal<number | null>(null);
   protected readonly note = signal('');
 
   protected readonly employees = new LoadedList<Employee>();
@@ -90,13 +92,17 @@ export class HaccpBodyCheckEditCtrl {
   private bodyLimits = this.service.getBodyLimitSettings();
   private isSubmitting = false;
   private readonly changes = askAboutChanges(() => [
-    // What a thermometer shows, nobody has typed.
-    this.bluetoothDeviceConnected() ? null : this.temperature(),
+    this.temperature() !== this.measured() && this.temperature(),
     this.note(),
   ]);
 
   constructor() {
     void this.loadData();
+  }
+
+  protected measure(degrees: number | null): void {
+    this.measured.set(degrees);
+    this.temperature.set(degrees);
   }
 
   protected async loadEmployees(): Promise<void> {

@@ -117,6 +117,22 @@ describe('the sign-off by a manager', () => {
     expect(texts('.empty-note')).toEqual(['Currently no food checks to sign off']);
   });
 
+  it.each([
+    ['neither size nor total', null],
+    ['no total', { currentPage: null, maxResultsPerPage: 300, totalItems: null }],
+    ['no size', { currentPage: null, maxResultsPerPage: null, totalItems: 301 }],
+  ])('covers what follows a full page that tells %s', async (_, pagingInfo) => {
+    const soup = Array.from({ length: 300 }, (__, i) => check(i + 1));
+    const pages = [soup, [check(301, { recordId: 2, itemName: 'Crab' })]];
+    server.on(`GET haccp/v1/check/food/${QUAY}`, ({ query }: SentRequest) => ({
+      results: pages[Number(query['page']) - 1],
+      pagingInfo,
+    }));
+    await open();
+    expect(texts('check-row h2')).toEqual(['Crab', 'Soup']);
+    expect(server.calls.filter((call) => call.includes('check/food'))).toHaveLength(2);
+  });
+
   it('does not mix in what still arrives for the former outlet', async () => {
     const slow = later<unknown>();
     server.on(`GET haccp/v1/check/food/${QUAY}`, slow.promise);

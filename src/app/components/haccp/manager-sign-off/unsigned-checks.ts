@@ -104,7 +104,7 @@ type IsLatest = () => boolean;
 
 /** Rejects when a newer download has begun, so that nothing of this one is asked for or stored any more. */
 async function allPages(
-  request: (page: number) => Promise<Page<UnsignedCheck> | null>,
+  request: (page: number) => Promise<Page<UnsignedCheck>>,
   isLatest: IsLatest,
 ): Promise<UnsignedCheck[]> {
   const checks: UnsignedCheck[] = [];

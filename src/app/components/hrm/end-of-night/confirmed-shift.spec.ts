@@ -1,3 +1,4 @@
+import { wholeShift } from '../../../../common/hrm/roster-gaps';
 import { nightShift } from '../../../../testing/end-of-night';
 import {
   accepted,
@@ -68,6 +69,20 @@ it.each<[string, Change[], boolean]>([
   const nothing = { confirmTimeSource: 'NONE', confirmTime24: '', requiresAction: true } as const;
   const shift = changes.reduce((one, change) => change(one), prepared(nothing));
   expect(shift.requiresAction).toBe(expected);
+});
+
+it('goes out with no empty times, whatever its record lacks', () => {
+  const { shift } = nightShift('1');
+  const lacking = wholeShift({ ...shift!, shiftText: null as never });
+  const [times, changes] = [{ confirmTime24: null as never }, [rostered, setResetShift]];
+  for (const change of changes) {
+    expect(seen(change(prepared({ shift: lacking }))).slice(1)).toEqual([
+      'CLOCKED',
+      false,
+      ...PROPOSED,
+    ]);
+    expect(change(prepared({ shift: lacking, ...times })).requiresAction).toBe(true);
+  }
 });
 
 it('is sent with its times, or with its status alone', () => {

@@ -60,25 +60,25 @@ export function initializeShift(
         times: shift ? choose(shift.shiftText.time24Hr, shift.shiftText.time12Hr) : '',
         breaks: shift?.breaksDuration?.allMinutes ?? 0,
         duration: shift?.netDuration.display ?? '',
-        canUse: record.rosteredStatus === 'OK' && !!shift,
+        canUse: record.rosteredStatus === 'OK' && !!shift?.shiftText.time24Hr,
       },
       CLOCKED: {
         times: choose(record.clockText24, record.clockText12),
         breaks: record.clockedAutoBreaks,
         duration: record.clockedDuration?.display ?? '',
-        canUse: record.clockDataStatus === 'OK',
+        canUse: record.clockDataStatus === 'OK' && !!record.clockText24,
       },
       RULES: {
         times: choose(record.rulesApplied24, record.rulesApplied12),
         breaks: record.rulesAppliedAutoBreaks,
         duration: record.rulesAppliedDuration?.display ?? '',
-        canUse: record.rulesStatus === 'OK',
+        canUse: record.rulesStatus === 'OK' && !!record.rulesApplied24,
       },
     },
     confirmed: status ? inWords(status) : proposal,
     status,
     source: status ? null : proposedSource(record),
-    requiresAction: record.requiresAction,
+    requiresAction: record.requiresAction || (!status && !proposal.times),
     userConfirmedSection:
       allowedSections.find(({ id }) => id === record.confirmRosterSectionId) ?? null,
     reconfirming: false,
@@ -103,7 +103,7 @@ export function setResetShift(shift: ConfirmedShift): ConfirmedShift {
     ...shift,
     status: null,
     source: proposedSource(shift.record),
-    requiresAction: shift.record.confirmTimeSource === 'NONE',
+    requiresAction: shift.record.confirmTimeSource === 'NONE' || !shift.proposal.times,
     confirmed: { ...shift.proposal },
   };
 }

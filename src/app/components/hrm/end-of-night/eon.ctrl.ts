@@ -186,7 +186,7 @@ export class EONController {
 
   protected nameOf({ personId }: ConfirmedShift): string {
     const entry = this.nights.entries().find(({ person }) => person.id === personId);
-    return entry!.person.displayName;
+    return entry!.person.displayName ?? 'an employee without a name';
   }
 
   protected async addMissingShift(shift: MissingShift): Promise<void> {

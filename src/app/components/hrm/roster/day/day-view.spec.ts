@@ -1,3 +1,4 @@
+import { wholeRoster } from '../../../../../common/hrm/roster-gaps';
 import { employee, MONDAY, openShift, roster, shift } from '../../../../../testing/roster';
 import { unpublishedDeletions, unpublishedShifts } from '../../roster-rules';
 import { absencesOf, departmentGroups, jobGroups, type ShiftGroup, warningsOf } from './day-view';
@@ -84,6 +85,12 @@ describe('what a publication tells staff', () => {
     expect(unpublishedDeletions(week)).toBe(2);
     // Every shift of a published week has been deleted.
     expect(unpublishedDeletions({ ...week, employees: [] })).toBe(2);
+  });
+
+  it('is also a shift whose length is not known', () => {
+    const lacking = shift('1', '9:00-17:00', { netDuration: null as never, lastModified: 200 });
+    const known = wholeRoster(roster([employee('31', 'Ann', [lacking])]));
+    expect(unpublishedShifts(known)).toHaveLength(1);
   });
 
   it('is everything the first time', () => {

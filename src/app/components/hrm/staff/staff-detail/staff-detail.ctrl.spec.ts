@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { LocalStorageService } from '../../../../../common/storage/local-storage.service';
 import { later, type SentRequest, status } from '../../../../../testing/fake-server';
 import { StaffScreen } from '../../../../../testing/staff-screen';
 import { PersonHandOver } from '../person-record/person-hand-over';
@@ -73,6 +74,18 @@ it('offers to finish a termination that was begun here, and none that somebody e
   screen.server.on(PERSON, { ...leaving, reasonForLeaving: 'Moved', managersComments: null });
   await screen.open(StaffDetailCtrl);
   expect(screen.text).toContain('Terminate');
+});
+
+it('offers to finish what the device has noted without its particulars', async () => {
+  const leaving = { ...listed, endDate: '2027-03-01', statuses: { leaving: true } };
+  const screen = new StaffScreen({ id: '5', employeeDetails: leaving });
+  TestBed.inject(LocalStorageService).set('unfinishedTerminations', { 5: true });
+  screen.server.on(PERSON, leaving);
+  await screen.open(StaffDetailCtrl);
+  expect(screen.text).toContain('Terminate');
+  const unfinished = TestBed.inject(UnfinishedTerminations);
+  unfinished.add('5', { endDate: '2027-03-02', reasonForLeaving: '', managersComments: '' });
+  expect([unfinished.has('5'), unfinished.isStoredIn(leaving)]).toEqual([true, false]);
 });
 
 it('reads somebody only when the section that was left has saved: the next one would bring back the old record', async () => {

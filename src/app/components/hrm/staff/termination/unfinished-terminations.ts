@@ -28,12 +28,15 @@ export class UnfinishedTerminations {
 
   /** The service has it with the person's record. Somebody else's termination is not to be finished here. */
   isStoredIn(person: PersonRecord): boolean {
-    return !!this.all()[person.id]?.includes(markOf(person));
+    const marks = this.all()[person.id];
+    return marks === true || !!marks?.includes(markOf(person));
   }
 
   add(personId: string, interview: Interview): void {
     const all = this.all();
-    this.storage.set(KEY, { ...all, [personId]: [...(all[personId] ?? []), markOf(interview)] });
+    const marks = all[personId];
+    const others = typeof marks === 'object' ? marks : [];
+    this.storage.set(KEY, { ...all, [personId]: [...others, markOf(interview)] });
   }
 
   remove(personId: string): void {
@@ -41,8 +44,8 @@ export class UnfinishedTerminations {
     this.storage.set(KEY, others);
   }
 
-  /** Of each person, what was sent: nobody can read it there. */
-  private all(): Record<string, readonly string[]> {
+  /** Of each person, what was sent: nobody can read it there. Earlier versions noted the person alone. */
+  private all(): Record<string, readonly string[] | true> {
     return this.storage.getObject(KEY);
   }
 }

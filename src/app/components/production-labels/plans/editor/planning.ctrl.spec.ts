@@ -104,7 +104,10 @@ describe('the editor of a production plan', () => {
         { provide: Dialogs, useClass: TestDialogs },
         { provide: StateService, useValue: { go: async (to: string) => wentTo.push(to) } },
         { provide: CURRENT_SCREEN, useValue: { state: {}, shown: () => true } },
-        { provide: TransitionService, useValue: { onBefore: () => () => undefined } },
+        {
+          provide: TransitionService,
+          useValue: { onBefore: () => () => undefined, onSuccess: () => () => undefined },
+        },
         { provide: AppLinks, useValue: { open: (to: string) => wentTo.push(to) } },
         { provide: NumberPopup, useValue: { ask } },
       ],

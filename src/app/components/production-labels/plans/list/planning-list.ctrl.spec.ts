@@ -1,7 +1,7 @@
 import { ApplicationRef } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { StateService } from '@uirouter/core';
+import { StateService, TransitionService } from '@uirouter/core';
 import { vi } from 'vitest';
 import { ApiService } from '../../../../../common/api.service';
 import { fakePlatform } from '../../../../../testing/fake-platform';
@@ -69,6 +69,10 @@ describe('the list of production plans', () => {
         }),
         { provide: Dialogs, useClass: TestDialogs },
         { provide: StateService, useValue: {} },
+        {
+          provide: TransitionService,
+          useValue: { onBefore: () => undefined, onSuccess: () => undefined },
+        },
         { provide: CURRENT_SCREEN, useValue: { shown: () => true } },
       ],
     });
