@@ -156,10 +156,17 @@ function patienceFor(method: string): number {
   return method === 'GET' ? PATIENCE : 2 * PATIENCE;
 }
 
+const TOO_LATE = 'The server took too long to answer';
+
+/** The server may still be at work on it. */
+export function tookTooLong(failure: unknown): boolean {
+  return failure instanceof RequestFailure && failure.message === TOO_LATE;
+}
+
 /** The platform's own text can hold the address, and with it a PIN or a token. */
 function withoutAnswer(error: unknown): string {
-  const tookTooLong = error instanceof DOMException && error.name === 'TimeoutError';
-  return tookTooLong ? 'The server took too long to answer' : 'The server did not answer';
+  const isLate = error instanceof DOMException && error.name === 'TimeoutError';
+  return isLate ? TOO_LATE : 'The server did not answer';
 }
 
 /** The service does not always say that such an answer is plain text. */

@@ -1,4 +1,6 @@
 import { InjectionToken } from '@angular/core';
+import { PATIENCE } from '../../../common/http/server-http';
+import { inTime } from '../async/in-time';
 
 export interface EnvironmentAddresses {
   server: string;
@@ -56,7 +58,14 @@ declare global {
   var deploymentAnswer: Promise<Response> | undefined;
 }
 
+/** Rejects also when the answer does not come: nothing shows before it. */
 export async function loadDeployment(): Promise<DeploymentSettings> {
+  const settings = await inTime(readDeployment(), PATIENCE);
+  if (!settings) throw new Error('deployment.json: no answer');
+  return settings;
+}
+
+async function readDeployment(): Promise<DeploymentSettings> {
   const response = await (globalThis.deploymentAnswer ?? fetch('deployment.json'));
   if (!response.ok) throw new Error(`deployment.json: ${response.status}`);
   return resolveAddresses((await response.json()) as DeploymentSettings, location.origin);

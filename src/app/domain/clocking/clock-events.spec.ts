@@ -5,6 +5,7 @@ import { LocalStorageService } from '../../../common/storage/local-storage.servi
 import { fakePlatform } from '../../../testing/fake-platform';
 import { FakeServer, later, type SentRequest, status } from '../../../testing/fake-server';
 import { memoryDatabase } from '../../../testing/memory-database';
+import { fakeTimeLimits } from '../../../testing/time-limits';
 import { SqliteService } from '../../core/database/sqlite.service';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { EventBus } from '../../core/event-bus';
@@ -130,6 +131,54 @@ describe('clock events', () => {
     failure = ({ eventType }) => (eventType === 'CLOCK_IN' ? status(400) : undefined);
     expect(await events.send(event('anna', 'CLOCK_OUT', 30))).toBe(false);
     expect([stored, await waiting()]).toEqual([[], ['anna CLOCK_IN', 'anna CLOCK_OUT']]);
+  });
+
+  it('are sent again until the service has them, also when nobody else comes to the tablet', async () => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+    try {
+      const whenTimeGoesOn = (check: () => void) =>
+        vi.waitFor(async () => {
+          await vi.advanceTimersByTimeAsync(10_000);
+          check();
+        });
+      failure = () => status(503);
+      await events.send(event('anna', 'CLOCK_OUT'));
+      const posts = () => server.calls.filter((call) => call === POST).length;
+      await whenTimeGoesOn(() => expect(posts()).toBe(3));
+      failure = () => undefined;
+      await whenTimeGoesOn(() => expect(stored).toEqual(['anna CLOCK_OUT']));
+      await vi.waitFor(async () => expect(await waiting()).toEqual([]));
+    } finally {
+      vi.useRealTimers();
+    }
+  });
+
+  it('do not come twice when the service takes longer than people wait', async () => {
+    fakeTimeLimits();
+    try {
+      const first = event('anna', 'CLOCK_IN');
+      const answer = later<unknown>();
+      server.on(POST, answer.promise);
+      const sent = events.send(first);
+      await vi.waitFor(() => expect(server.calls).toEqual([POST]));
+      await vi.advanceTimersByTimeAsync(10_000);
+      expect(await sent).toBe(false);
+      // The lock screen, and what the person does next.
+      await events.sendWaiting();
+      expect(await events.send(event('anna', 'CLOCK_OUT', 1))).toBe(false);
+      expect(server.calls).toEqual([POST]);
+
+      lastAtService(first);
+      server.on(POST, ({ body }: SentRequest) => void stored.push(body.eventType));
+      await vi.waitFor(async () => {
+        await vi.advanceTimersByTimeAsync(10_000);
+        expect(await waiting()).toEqual([]);
+      });
+      expect(stored).toEqual(['CLOCK_OUT']);
+    } finally {
+      vi.restoreAllMocks();
+      vi.useRealTimers();
+    }
   });
 
   it('are on the device while the service takes its time, and are sent once all the same', async () => {

@@ -1,7 +1,7 @@
-import { inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable } from '@angular/core';
 import type { ClockEvent } from '../../../common/clocking/clock-records';
 import { ClockingService } from '../../../common/clocking/clocking.service';
-import { RequestFailure } from '../../../common/http/server-http';
+import { RequestFailure, tookTooLong } from '../../../common/http/server-http';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { ClockingStaff } from './clocking-staff';
@@ -9,6 +9,10 @@ import { isClientError } from '../../core/server/refusal';
 import { SQLClockInService, type WaitingEvent } from './sql-clock-in.service';
 
 const SENDING = 'Sending offline clock in records to server';
+/** Milliseconds until what got no answer is sent again. */
+const NEXT_TRY = 60_000;
+
+type SentEvent = Parameters<ClockingService['postClockEvent']>;
 
 /** Brings what people clock to the service: at once, or later from the device. */
 @Injectable({ providedIn: 'root' })
@@ -20,6 +24,13 @@ export class ClockEvents {
   private readonly dialogs = inject(Dialogs);
   private replay: Promise<boolean> | null = null;
   private readonly underWay = new Set<string>();
+  /** Whose event got no answer in time: the service may yet store it, and would do so twice. */
+  private readonly unsettled = new Set<string>();
+  private nextTry?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => clearTimeout(this.nextTry));
+  }
 
   /**
    * Sends the event, or leaves it on the device when that fails: true when the service has it.
@@ -33,8 +44,10 @@ export class ClockEvents {
       const kept = this.tables.addClockInEvent(event);
       const id = await kept.catch(() => null);
       const isAccepted = await this.post(event);
-      if (!isAccepted) await kept;
-      else if (id) {
+      if (!isAccepted) {
+        await kept;
+        this.tryLater();
+      } else if (id) {
         await this.tables.deleteClockInEvent(id, event.eventTime).catch(() => undefined);
       }
       this.staff.clocked(event);
@@ -47,6 +60,7 @@ export class ClockEvents {
   /** Keeps the event on the device until the waiting ones are sent. */
   async keep(event: ClockEvent): Promise<void> {
     await this.tables.addClockInEvent(event);
+    this.tryLater();
     this.staff.clocked(event);
   }
 
@@ -65,10 +79,22 @@ export class ClockEvents {
       await this.sendWaiting();
       if (await this.waitsFor(event.personId)) return false;
     }
-    return this.service.postClockEvent(event).then(
+    return this.sendNow(event).then(
       () => true,
       () => false,
     );
+  }
+
+  private async sendNow(...[event, loginToken]: SentEvent): Promise<void> {
+    try {
+      await this.service.postClockEvent(event, loginToken);
+    } catch (failure) {
+      if (tookTooLong(failure)) {
+        this.unsettled.add(event.personId);
+        setTimeout(() => this.unsettled.delete(event.personId), NEXT_TRY);
+      }
+      throw failure;
+    }
   }
 
   private async waitsFor(personId: string): Promise<boolean> {
@@ -82,9 +108,18 @@ export class ClockEvents {
     return events.filter((event) => !this.underWay.has(markOf(event)));
   }
 
+  /** Who clocks out last has nobody after them whose coming would send it. */
+  private tryLater(): void {
+    this.nextTry ??= setTimeout(() => {
+      this.nextTry = undefined;
+      void this.sendWaiting(false);
+    }, NEXT_TRY);
+  }
+
   private async sendAll(covered: boolean): Promise<boolean> {
     // Whose event was refused: what they did later would make no sense without it.
-    const heldBack = new Set<string>();
+    const heldBack = new Set(this.unsettled);
+    if (heldBack.size) this.tryLater();
     let uncover: (() => void) | undefined;
     try {
       for (;;) {
@@ -97,6 +132,8 @@ export class ClockEvents {
         if (!(await this.deliver(event, loginToken))) heldBack.add(event.personId);
       }
     } catch (failure) {
+      // After a login that has ended, the next one sends them.
+      if (!isClientError(failure)) this.tryLater();
       return !(failure instanceof RequestFailure && failure.status === 0);
     } finally {
       uncover?.();
@@ -107,7 +144,7 @@ export class ClockEvents {
   private async deliver({ id, ...event }: WaitingEvent, loginToken: string): Promise<boolean> {
     try {
       if (!(await this.hasArrived(event, loginToken))) {
-        await this.service.postClockEvent(event, loginToken);
+        await this.sendNow(event, loginToken);
       }
     } catch (failure) {
       if (isRefusedForGood(failure)) return false;
