@@ -171,3 +171,30 @@ test('an incident is written down once, found by its text, and closed later', as
     closed: 1,
   });
 });
+
+test('a reload leads from a stored record to its list, and keeps who can be assigned to a new one', async ({
+  page,
+  openApp,
+  signIn,
+}) => {
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  await signIn();
+  const logs = [
+    ['manager-diary', 'New entry'],
+    ['incident-log-book', 'New incident'],
+    ['tracker', 'New case'],
+  ];
+  for (const [log, add] of logs) {
+    await openApp({ at: `/tab/operations/request-tracker/${log}` });
+    await button('Actions').first().tap();
+    await button('Edit').first().tap();
+    await expect(button('Save')).toBeVisible();
+    await page.reload();
+    await expect(button(add)).toBeVisible();
+  }
+  await button('New case').tap();
+  await expect(button('Save')).toBeVisible();
+  await page.reload();
+  await page.locator('summary', { hasText: 'Assignee' }).tap();
+  await choose(page, 'Assigned User', 'Nora');
+});

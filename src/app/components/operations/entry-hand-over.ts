@@ -1,4 +1,6 @@
+import type { Type } from '@angular/core';
 import { forgetWithPerson } from '../../../common/http/default-headers';
+import type { ScreenState } from '../../core/navigation/screen-state';
 
 /** The record that a list hands to its entry screen: an empty one for a new entry. Stays until the next. */
 export abstract class EntryHandOver<T> {
@@ -15,4 +17,22 @@ export abstract class EntryHandOver<T> {
   getEntry(): Partial<T> {
     return this.entry;
   }
+}
+
+/**
+ * For the entry screen, whose address names the record that is edited. A reload loses it: then the list opens, where an
+ * empty form would add another one.
+ */
+export function onlyWithEntry<T extends { id?: string }>(
+  service: Type<EntryHandOver<T>>,
+  list: string,
+): ScreenState['redirectTo'] {
+  return (transition) => {
+    const handOver = transition.injector().get<EntryHandOver<T>>(service);
+    const { id } = transition.params();
+    if (id) return handOver.getEntry().id === id ? undefined : list;
+    // The browser's back button may return to a new entry after a stored one was edited.
+    if (handOver.getEntry().id) handOver.setEntry({});
+    return undefined;
+  };
 }

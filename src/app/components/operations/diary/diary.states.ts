@@ -1,4 +1,6 @@
 import type { ScreenState } from '../../../core/navigation/screen-state';
+import { onlyWithEntry } from '../entry-hand-over';
+import { ManagerDiaryDataService } from './manager-diary-data.service';
 
 export const diaryStates: ScreenState[] = [
   {
@@ -10,8 +12,9 @@ export const diaryStates: ScreenState[] = [
   },
   {
     name: 'tab.managerDiaryEntry',
-    url: '/operations/request-tracker/manager-diary/entry',
+    url: '/operations/request-tracker/manager-diary/entry?id',
     keep: false,
+    redirectTo: onlyWithEntry(ManagerDiaryDataService, 'tab.managerDiary'),
     screen: () => import('./manager-diary-entry.ctrl').then((m) => m.ManagerDiaryEntryCtrl),
   },
 ];

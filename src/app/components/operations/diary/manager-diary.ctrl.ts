@@ -133,6 +133,6 @@ export class ManagerDiaryCtrl {
 
   private open(entry: Partial<DiaryEntry>): void {
     this.handOver.setEntry(entry);
-    void this.states.go('tab.managerDiaryEntry');
+    void this.states.go('tab.managerDiaryEntry', { id: entry.id });
   }
 }

@@ -130,6 +130,6 @@ export class IncidentLogCtrl {
 
   private open(incident: Partial<Incident>): void {
     this.handOver.setEntry(incident);
-    void this.states.go('tab.incidentLogEntry');
+    void this.states.go('tab.incidentLogEntry', { id: incident.id });
   }
 }

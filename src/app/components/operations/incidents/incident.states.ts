@@ -1,4 +1,6 @@
 import type { ScreenState } from '../../../core/navigation/screen-state';
+import { onlyWithEntry } from '../entry-hand-over';
+import { IncidentLogDataService } from './incident-log-data.service';
 
 export const incidentStates: ScreenState[] = [
   {
@@ -10,8 +12,9 @@ export const incidentStates: ScreenState[] = [
   },
   {
     name: 'tab.incidentLogEntry',
-    url: '/operations/request-tracker/incident-log-book/entry',
+    url: '/operations/request-tracker/incident-log-book/entry?id',
     keep: false,
+    redirectTo: onlyWithEntry(IncidentLogDataService, 'tab.incidentLog'),
     screen: () => import('./incident-log-entry.ctrl').then((m) => m.IncidentLogEntryCtrl),
   },
 ];

@@ -1,4 +1,11 @@
-import { ChangeDetectionStrategy, Component, inject, signal, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -71,15 +78,19 @@ export class RequestTrackerEntryController {
     ? null
     : new AddOnce('new case', () => this.tracker.getCases());
 
-  private readonly people: readonly Choice[] = [...this.handOver.getPersons()]
-    .sort(inOrderOf(({ firstName }) => firstName))
-    .map((person) => ({ id: person.id, text: fullName(person) }));
+  private readonly persons = signal(this.handOver.getPersons());
+  private readonly people = computed<readonly Choice[]>(() =>
+    this.persons()
+      .toSorted(inOrderOf(({ firstName }) => firstName))
+      .map((person) => ({ id: person.id, text: fullName(person) })),
+  );
   private readonly companies: readonly Choice[] = this.outlets
     .allowed()
     .map(({ id, companyName }) => ({ id, text: companyName ?? '' }));
 
   constructor() {
     askAboutChanges(() => this.entry());
+    if (!this.persons().length) void this.getPersons();
   }
 
   protected async toggleExpand(section: string): Promise<void> {
@@ -102,7 +113,7 @@ export class RequestTrackerEntryController {
 
   protected choicesOf({ choices, readOnly }: CaseField): readonly Choice[] {
     if (choices === 'outlets') return [NO_CHOICE, ...this.companies];
-    if (choices === 'people') return readOnly ? this.people : [NO_CHOICE, ...this.people];
+    if (choices === 'people') return readOnly ? this.people() : [NO_CHOICE, ...this.people()];
     return choices ?? [];
   }
 
@@ -134,6 +145,16 @@ export class RequestTrackerEntryController {
     await this.work.change(send, NOT_SAVED, () =>
       this.states.go('tab.requestTracker', {}, { location: 'replace' }),
     );
+  }
+
+  /** A reload loses those who were handed over. */
+  private async getPersons(): Promise<void> {
+    const outletId = this.outlets.current() ?? '';
+    try {
+      this.persons.set(await this.tracker.getCasePersons(outletId));
+    } catch {
+      this.work.say(NOBODY_KNOWN);
+    }
   }
 
   /** Opens sections in which something is missing. */
@@ -176,3 +197,4 @@ const INVALID_EMAIL = {
   text: 'Email must be complete and with valid characters!',
 };
 const NOT_SAVED = errorPopup('The case could not be saved. Please try again.');
+const NOBODY_KNOWN = errorPopup('The people who can be assigned could not be loaded.');

@@ -173,6 +173,6 @@ export class RequestTrackerController {
   private open(entry: TrackedCase): void {
     this.handOver.setEntry(entry);
     this.handOver.setPersons(this.persons.entries() ?? []);
-    void this.states.go('tab.requestTrackerEntry');
+    void this.states.go('tab.requestTrackerEntry', { id: entry.id });
   }
 }

@@ -42,7 +42,7 @@ describe('the request tracker', () => {
     await screen.tap('New case');
     const handOver = TestBed.inject(TrackerDataService);
     expect(handOver.getPersons()).toMatchObject([{ firstName: 'Ann of 8' }]);
-    expect(screen.go).toHaveBeenCalledWith('tab.requestTrackerEntry');
+    expect(screen.go).toHaveBeenCalledWith('tab.requestTrackerEntry', {});
   });
 
   it('keeps a case that could not be deleted, and says so; figures stay after a deletion', async () => {
@@ -73,6 +73,7 @@ describe('the request tracker', () => {
     screen.server.on(CASES, []).on('PUT operations/case/9', null);
     const handOver = TestBed.inject(TrackerDataService);
     handOver.setEntry({ id: '9', subject: 'Leak', reporter: 'Ann', type: 'ISSUE' });
+    handOver.setPersons([{ id: '31' }]);
     await screen.open(RequestTrackerEntryController);
     const opened = () =>
       [...screen.page.querySelectorAll('details[open] summary')].map((one) => one.textContent);

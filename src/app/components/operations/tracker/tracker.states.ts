@@ -1,4 +1,6 @@
 import type { ScreenState } from '../../../core/navigation/screen-state';
+import { onlyWithEntry } from '../entry-hand-over';
+import { TrackerDataService } from './tracker-data.service';
 
 export const trackerStates: ScreenState[] = [
   {
@@ -10,8 +12,9 @@ export const trackerStates: ScreenState[] = [
   },
   {
     name: 'tab.requestTrackerEntry',
-    url: '/operations/request-tracker/tracker/entry',
+    url: '/operations/request-tracker/tracker/entry?id',
     keep: false,
+    redirectTo: onlyWithEntry(TrackerDataService, 'tab.requestTracker'),
     screen: () =>
       import('./request-tracker-entry.ctrl').then((m) => m.RequestTrackerEntryController),
   },

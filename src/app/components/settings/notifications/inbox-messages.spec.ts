@@ -28,7 +28,7 @@ describe('the messages of the inbox', () => {
   let counts: number;
 
   const ids = () => list.messages().map(({ id }) => Number(id));
-  const pages = () => server.requests.filter(({ method }) => method === 'GET').map(pageOf);
+  const pages = () => server.requests.filter(({ query }) => 'page' in query).map(pageOf);
   const pageOf = ({ query }: SentRequest) => Number(query['page']);
   /** As the view does, as long as the end of the list is in view. */
   const scrollToEnd = async () => {
@@ -43,6 +43,9 @@ describe('the messages of the inbox', () => {
         const first = pageOf(request) * 30;
         return { items: inbox.slice(first, first + 30) };
       })
+      .on('GET MessagingWebService/messages/message', ({ query }: SentRequest) =>
+        inbox.find(({ id }) => id === query['messageId']),
+      )
       .on(DELETE, ({ query }: SentRequest) => {
         inbox = inbox.filter(({ id }) => id !== query['messageId']);
         return null;
@@ -165,6 +168,12 @@ describe('the messages of the inbox', () => {
     expect([ids().length, counts]).toEqual([30, 1]);
     await scrollToEnd();
     expect(ids().length).toBe(69);
+
+    // Only the answer is lost.
+    server.on(DELETE, status(504));
+    inbox = letters(78, 11);
+    await list.delete(list.messages()[0]);
+    expect([ids()[0], counts]).toEqual([78, 2]);
   });
 
   it('are loaded anew when the last of several deletions has ended', async () => {

@@ -4,6 +4,7 @@ import { LocalStorageService } from '../../../../common/storage/local-storage.se
 import { inTime } from '../../../core/async/in-time';
 import { LatestRun } from '../../../core/async/latest-run';
 import { EventBus } from '../../../core/event-bus';
+import { deleteMessage } from './message-deletion';
 
 const PAGE_SIZE = 30;
 
@@ -67,7 +68,7 @@ export class InboxMessages {
     this.check.set(null);
     this.loaded.update((loaded) => loaded.filter(({ id }) => id !== message.id));
     try {
-      await this.client.deleteMessage(message.id);
+      await deleteMessage(this.client, message.id);
     } catch (error) {
       this.add([message]);
       this.check.set(check);
@@ -79,7 +80,7 @@ export class InboxMessages {
 
   /** Tells how many could not be deleted. */
   async deleteAll(messages: readonly MessageRecord[]): Promise<number> {
-    const deletions = messages.map(({ id }) => this.client.deleteMessage(id));
+    const deletions = messages.map(({ id }) => deleteMessage(this.client, id));
     const results = await Promise.allSettled(deletions);
     this.events.emit('notifications-update');
     await inTime(this.getMessages());

@@ -55,6 +55,7 @@ describe('the inbox', () => {
     screen.server.on(PAGE, ({ query }: SentRequest) => ({
       items: query['page'] === '0' ? items : [],
     }));
+    screen.server.on(`GET ${MESSAGE}`, items[1]);
     await screen.open(InboxCtrl);
   });
   afterEach(() => vi.unstubAllGlobals());

@@ -19,6 +19,7 @@ import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { OutsideMarkup } from '../../../core/outside-markup';
 import { LoadState } from '../../../core/widgets/loading/load-state';
 import { PersonPhoto } from '../../../domain/employees/person-photo';
+import { deleteMessage } from './message-deletion';
 
 addIcons({ arrowBackOutline, trashOutline });
 
@@ -73,7 +74,7 @@ export class MessageDetailCtrl implements ScreenMoments {
   protected async delete(): Promise<void> {
     const failure = errorPopup('The message could not be deleted. Please try again.');
     await this.work.change(
-      () => this.client.deleteMessage(this.id),
+      () => deleteMessage(this.client, this.id),
       failure,
       () => this.openInbox(),
     );

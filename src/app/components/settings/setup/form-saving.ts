@@ -16,8 +16,12 @@ export class FormSaving {
     void this.dialogs.alert({ title, text });
   }
 
-  /** True when it is stored and nobody has left the form meanwhile. */
-  save(title: string, send: () => Promise<unknown>): Promise<boolean> {
-    return this.work.change(send, { title, text: 'Please try again.' }, async () => undefined);
+  /** Unless somebody has left the form meanwhile, `leave` opens what takes its place. */
+  async save(
+    title: string,
+    send: () => Promise<unknown>,
+    leave: () => Promise<unknown>,
+  ): Promise<void> {
+    await this.work.change(send, { title, text: 'Please try again.' }, leave);
   }
 }

@@ -35,6 +35,19 @@ describe('a corporate', () => {
   });
 });
 
+it('a role is gone when only the answer to its deletion was lost', async () => {
+  const screen = prepare();
+  const roles = `${CORPORATE}/roles`;
+  screen.server.on(`DELETE ${roles}/5`, () => {
+    screen.server.on(`GET ${roles}`, []);
+    return status(504);
+  });
+  await screen.open(CorporateEditController);
+  await screen.tap('Delete');
+  expect(screen.dialogs.shown).toEqual([]);
+  expect(screen.text).not.toContain('Waiter');
+});
+
 describe('a new role', () => {
   /** As often as said, with nothing in between. */
   async function save(screen: TestScreen, name: string, taps = 1): Promise<void> {

@@ -21,9 +21,9 @@ import { SecurityManagerService } from '../../../../../common/permissions/securi
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
+import { deleteOrMiss } from '../../../../core/server/change-or-find';
 import { refusalText } from '../../../../core/server/refusal';
 import { SendOnce } from '../../../../core/server/send-once';
-import { ifThere } from '../../../../core/server/stored-record';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { LongList } from '../../../../core/widgets/long-list';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
@@ -88,7 +88,7 @@ export class CorporateRoles implements OnInit {
 
   protected async delete({ id: roleId }: DescribedRecord): Promise<void> {
     await this.work.change(
-      () => ifThere(this.resource().delete({ roleId })),
+      () => deleteOrMiss(this.resource().delete({ roleId }), roleId, () => this.resource().query()),
       (failure) => errorPopup(refusalText(failure, 'The role could not be deleted.')),
       () => this.load(),
     );

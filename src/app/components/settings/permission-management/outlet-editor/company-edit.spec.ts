@@ -104,13 +104,13 @@ it('saves the settings of a group under that group alone', async () => {
   expect(sent()).toHaveLength(1);
 });
 
-it('deletes a user unasked, and reads the list again also when no answer came', async () => {
+it('deletes a user unasked, and finds it done when only the answer was lost', async () => {
   const { screen } = await open();
   screen.server.on(`DELETE ${USERS}/5`, () => {
     screen.server.on(`GET ${USERS}`, []);
     return Promise.reject(new TypeError('Failed to fetch'));
   });
   await screen.tap('Delete');
-  expect(screen.dialogs.shown.map(({ text }) => text)).toEqual(['The user could not be deleted.']);
+  expect(screen.dialogs.shown).toEqual([]);
   expect(screen.text).toContain('No users');
 });

@@ -155,6 +155,10 @@ describe('the permissions of a role', () => {
     expect(screen.server.calls.filter((call) => call.startsWith('DELETE'))).toHaveLength(1);
     expect(screen.dialogs.shown).toHaveLength(1);
     expect([titles(), staged()]).toEqual([['LedgerView'], ['Other']]);
+    // Only the answer is lost.
+    screen.server.on(`GET ${ROLE}/views`, []).on(`DELETE ${ROLE}/views/3`, status(504));
+    await permissions.remove(view);
+    expect([titles(), screen.dialogs.shown.length]).toEqual([[], 1]);
   });
 });
 

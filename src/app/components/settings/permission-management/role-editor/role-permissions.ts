@@ -3,8 +3,8 @@ import { LoadedList } from '../../../../core/async/loaded-list';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { askAboutChanges } from '../../../../core/navigation/form-changes';
+import { changeOrFind } from '../../../../core/server/change-or-find';
 import { isRefusal, refusalText } from '../../../../core/server/refusal';
-import { ifThere } from '../../../../core/server/stored-record';
 import { ActionGroupPermissions, ActionPermissions } from './kinds/action-permissions';
 import { AlertPermissions } from './kinds/alert-permissions';
 import {
@@ -62,8 +62,10 @@ export class RolePermissions {
     if (!id || this.isRemoving()) return;
     const kind = this.kind();
     this.isRemoving.set(true);
+    const isGone = async () =>
+      !(await kind.assigned()).some((permission) => permission.removalId === removalId);
     const isRemoved = await this.work.change(
-      () => ifThere(kind.remove(removalId)),
+      () => changeOrFind(kind.remove(removalId), isGone),
       (failure) => errorPopup(refusalText(failure, 'The permission could not be removed.')),
       undefined,
       { covers: false },

@@ -10,7 +10,6 @@ import { IonList } from '@ionic/angular/ion-list';
 import { StateService } from '@uirouter/core';
 import { addIcons } from 'ionicons';
 import { addOutline, chevronForwardOutline, locationOutline } from 'ionicons/icons';
-import { RequestFailure } from '../../../../../common/http/server-http';
 import {
   type LocationRecord,
   ProductLocationsClient,
@@ -148,15 +147,14 @@ export class LocationSetupCtrl implements ScreenMoments {
     const failure = await this.work.cover(async () => {
       const failure = await this.client.deleteLocation(companyId, location.id).then(
         (answer) => (isRefused(answer) ? 'refused' : null),
-        (error: RequestFailure) => error,
+        () => 'failed' as const,
       );
       await this.activate();
       return failure;
     });
     // The answer alone may have been lost.
-    const isUnanswered = failure instanceof RequestFailure && failure.status === 0;
-    if (!failure || (isUnanswered && this.isGone(location))) return;
-    const popup = notDeleted(location.name, failure === 'refused' ? 'refused' : 'failed', allowed);
+    if (!failure || this.isGone(location)) return;
+    const popup = notDeleted(location.name, failure, allowed);
     void this.dialogs.alert(popup);
   }
 

@@ -78,6 +78,18 @@ describe('the list of locations', () => {
     expect(said.title).toBe('Failed to delete Bar');
     expect(said.text).toContain(text);
   });
+
+  it('takes a location for deleted that is gone, though the answer was lost on its way', async () => {
+    const screen = await open();
+    screen.server.on('DELETE inventory/productLocations/locations/7/5', () => {
+      screen.server.on('GET InventoryWebService/locations', [{ id: 4, name: 'cellar' }]);
+      return status(504);
+    });
+    screen.dialogs.answers['Deleting - Bar'] = ['Delete'];
+    screen.page.querySelector<HTMLElement>('ion-item-option')!.click();
+    await screen.ready();
+    expect([names(screen), screen.dialogs.shown.length]).toEqual([['cellar'], 1]);
+  });
 });
 
 describe('the shelf of a location', () => {

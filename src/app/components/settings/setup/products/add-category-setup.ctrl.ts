@@ -54,8 +54,11 @@ export class NewCategorySetupCtrl {
   protected async addNewCategory(): Promise<void> {
     const draft = this.draft();
     if (!isComplete(draft)) return this.form.sayMissing(TITLE);
-    const isSaved = await this.form.save(TITLE, () => this.add(draft));
-    if (isSaved) this.place.openCategories();
+    await this.form.save(
+      TITLE,
+      () => this.add(draft),
+      () => this.place.openCategories(),
+    );
   }
 
   private async add(draft: CategoryDraft): Promise<void> {

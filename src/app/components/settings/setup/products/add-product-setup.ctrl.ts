@@ -66,10 +66,11 @@ export class NewProductSetupCtrl implements ScreenMoments {
     if (!entered) return this.form.sayMissing('Error Creating Product');
     const { companyId } = this.place;
     // Whatever the type, the service files it as an inventory item.
-    const isSaved = await this.form.save('Error Adding Product', () =>
-      this.add({ ...entered, companyId, inventoryItem: 'true' }),
+    await this.form.save(
+      'Error Adding Product',
+      () => this.add({ ...entered, companyId, inventoryItem: 'true' }),
+      () => this.place.openCategories(),
     );
-    if (isSaved) this.place.openCategories();
   }
 
   private async add(product: Omit<ProductSetUp, 'id'>): Promise<void> {

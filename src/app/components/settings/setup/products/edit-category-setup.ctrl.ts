@@ -70,9 +70,10 @@ export class CategoryDetailSetupCtrl implements ScreenMoments {
     if (!stored) return;
     if (!isComplete(draft)) return this.form.sayMissing(TITLE);
     const category = onlyFields({ ...stored, ...draft }, SENT);
-    const isSaved = await this.form.save(TITLE, () =>
-      this.client.update(this.place.params['categoryId'], category),
+    await this.form.save(
+      TITLE,
+      () => this.client.update(this.place.params['categoryId'], category),
+      () => this.place.openCategories(),
     );
-    if (isSaved) this.place.openCategories();
   }
 }

@@ -83,9 +83,10 @@ export class ProductDetailSetupCtrl implements ScreenMoments {
     const { unitId, ...others } = entered;
     const unit = unitId === stored.unitId ? {} : sentAsText({ unitId });
     const product = onlyFields({ ...stored, ...others, ...unit }, SENT);
-    const isSaved = await this.form.save(TITLE, () =>
-      this.client.updateProduct(this.place.params['productId'], product),
+    await this.form.save(
+      TITLE,
+      () => this.client.updateProduct(this.place.params['productId'], product),
+      () => this.place.openCategories(),
     );
-    if (isSaved) this.place.openCategories();
   }
 }

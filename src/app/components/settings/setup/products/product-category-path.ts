@@ -63,8 +63,8 @@ export class ProductSetupPlace {
   }
 
   /** In place of the form that has done its work. */
-  openCategories(): void {
-    void this.states.go('tab.productCategorySetup', this.shared, { location: 'replace' });
+  openCategories(): Promise<unknown> {
+    return this.states.go('tab.productCategorySetup', this.shared, { location: 'replace' });
   }
 
   private get shared(): Record<string, string> {

@@ -94,19 +94,21 @@ export class NewSupplierProductSetupCtrl implements ScreenMoments {
     const terms = enteredTerms(this.draft());
     if (!productId || !terms) return this.form.sayMissing(TITLE);
     const product = { productId, companyId: supplierId, ...terms };
-    const isSaved = await this.form.save(TITLE, () =>
-      this.adding.add(
-        { productId },
-        (stored) =>
-          stored
-            ? this.client.updateProduct(companyId, supplierId, stored.id, {
-                id: stored.id,
-                ...product,
-              })
-            : this.client.createProduct(companyId, supplierId, product),
-        product,
-      ),
+    await this.form.save(
+      TITLE,
+      () =>
+        this.adding.add(
+          { productId },
+          (stored) =>
+            stored
+              ? this.client.updateProduct(companyId, supplierId, stored.id, {
+                  id: stored.id,
+                  ...product,
+                })
+              : this.client.createProduct(companyId, supplierId, product),
+          product,
+        ),
+      () => this.place.openProducts(),
     );
-    if (isSaved) this.place.openProducts();
   }
 }

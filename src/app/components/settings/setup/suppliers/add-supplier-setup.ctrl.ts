@@ -56,16 +56,18 @@ export class NewSupplierSetupCtrl {
     const { name = '', ...others } = enteredSupplier(this.draft());
     if (!name) return this.form.sayMissing(TITLE, 'Please fill out all required fields.');
     const supplier = { name, ...others, discontinued: false, typeId: SUPPLIER_TYPE };
-    const isSaved = await this.form.save(TITLE, () =>
-      this.adding.add(
-        { name },
-        (stored) =>
-          stored
-            ? this.client.updateSupplier(companyId, stored.id, { id: stored.id, ...supplier })
-            : this.client.createSupplier(companyId, supplier),
-        supplier,
-      ),
+    await this.form.save(
+      TITLE,
+      () =>
+        this.adding.add(
+          { name },
+          (stored) =>
+            stored
+              ? this.client.updateSupplier(companyId, stored.id, { id: stored.id, ...supplier })
+              : this.client.createSupplier(companyId, supplier),
+          supplier,
+        ),
+      () => this.place.openSuppliers(),
     );
-    if (isSaved) this.place.openSuppliers();
   }
 }

@@ -87,15 +87,17 @@ export class SupplierProductDetailSetupCtrl implements ScreenMoments {
       ...sentAsText({ companyId: supplierId }),
       ...changed(stored, terms),
     };
-    const isSaved = await this.form.save(TITLE, () =>
-      this.client.updateProduct(
-        companyId,
-        supplierId,
-        params['productId'],
-        onlyFields(product, SENT),
-      ),
+    await this.form.save(
+      TITLE,
+      () =>
+        this.client.updateProduct(
+          companyId,
+          supplierId,
+          params['productId'],
+          onlyFields(product, SENT),
+        ),
+      () => this.place.openProducts(),
     );
-    if (isSaved) this.place.openProducts();
   }
 }
 

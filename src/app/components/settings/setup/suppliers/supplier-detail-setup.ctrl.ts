@@ -86,10 +86,11 @@ export class SupplierDetailSetupCtrl implements ScreenMoments {
     const { companyId, supplierId } = this.place;
     const supplier = editedSupplier(stored, this.draft());
     if (!supplier.name) return this.form.sayMissing(TITLE, 'Please fill out all required fields.');
-    const isSaved = await this.form.save(TITLE, () =>
-      this.client.updateSupplier(companyId, supplierId, supplier),
+    await this.form.save(
+      TITLE,
+      () => this.client.updateSupplier(companyId, supplierId, supplier),
+      () => this.place.openSuppliers(),
     );
-    if (isSaved) this.place.openSuppliers();
   }
 }
 

@@ -16,13 +16,13 @@ export class SupplierPlace {
   }
 
   /** In place of the form that has done its work. */
-  openSuppliers(): void {
-    void this.states.go('tab.supplierSetup', {}, { location: 'replace' });
+  openSuppliers(): Promise<unknown> {
+    return this.states.go('tab.supplierSetup', {}, { location: 'replace' });
   }
 
   /** In place of the form that has done its work. */
-  openProducts(): void {
-    void this.states.go('tab.supplierProductSetup', this.shared, { location: 'replace' });
+  openProducts(): Promise<unknown> {
+    return this.states.go('tab.supplierProductSetup', this.shared, { location: 'replace' });
   }
 
   private get shared(): Record<string, string> {

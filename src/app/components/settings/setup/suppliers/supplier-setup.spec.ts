@@ -50,6 +50,17 @@ describe('a supplier', () => {
     expect(body).not.toHaveProperty('email');
   });
 
+  it('is added once, though somebody taps again while the list is slow to open', async () => {
+    const screen = await open(NewSupplierSetupCtrl, { companyId: '7' }, (server) =>
+      server.on(`GET ${SUPPLIERS}`, []).on(`POST ${SUPPLIERS}`, null),
+    );
+    screen.go.mockReturnValue(new Promise(() => undefined));
+    await screen.type('Supplier Name (required)', 'Mill');
+    await screen.tap('Done');
+    await screen.tap('Done');
+    expect(screen.server.calls.filter((call) => call.startsWith('POST'))).toHaveLength(1);
+  });
+
   it('goes back as it came where nobody has touched it', async () => {
     const stored = { id: 9, typeId: 4, name: 'Mill', email: 'by phone only', phone: null };
     const screen = await open(SupplierDetailSetupCtrl, PLACE, (server) =>

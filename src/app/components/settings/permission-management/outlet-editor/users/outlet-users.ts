@@ -6,6 +6,7 @@ import { LoadedList } from '../../../../../core/async/loaded-list';
 import { errorPopup } from '../../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../../core/dialogs/screen-work';
 import { CURRENT_SCREEN } from '../../../../../core/navigation/current-screen';
+import { deleteOrMiss } from '../../../../../core/server/change-or-find';
 import { refusalText } from '../../../../../core/server/refusal';
 
 /** Those who belong to the outlet, and the one whose form is open. */
@@ -47,10 +48,10 @@ export class OutletUsers {
   async delete({ id: employeeId }: OutletUser): Promise<void> {
     this.openings.cancel();
     await this.work.change(
-      () => this.resource.delete({ employeeId }),
+      () =>
+        deleteOrMiss(this.resource.delete({ employeeId }), employeeId, () => this.resource.query()),
       (failure) => errorPopup(refusalText(failure, 'The user could not be deleted.')),
     );
-    // Also when no answer came: the user may be gone.
     await this.load();
   }
 }

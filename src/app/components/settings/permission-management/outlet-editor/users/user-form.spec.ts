@@ -130,6 +130,18 @@ describe('the form of a user', () => {
     expect([count(jobs), count(LISTS[0])]).toEqual([2, 1]);
   });
 
+  it('closes with "Cancel" only when somebody gives up what is entered', async () => {
+    const { screen, users } = await open();
+    users.add();
+    await screen.ready();
+    await screen.type('First Name', 'Leo');
+    screen.dialogs.answers['Discard Changes'] = ['Cancel', 'Discard'];
+    await screen.tap('Cancel');
+    expect(users.opened()).toEqual({});
+    await screen.tap('Cancel');
+    expect(users.opened()).toBeNull();
+  });
+
   it('opens for the last user tapped, but for none deleted since, and keeps its entries when it is refused', async () => {
     const { screen, users, count } = await open();
     const slow = users.edit({ id: '5' });
