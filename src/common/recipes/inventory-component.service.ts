@@ -4,10 +4,10 @@ import { ServerHttp } from '../http/server-http';
 
 /** A product that goes into another one. */
 export interface ProductComponent {
-  componentProduct: { id: string; description: string };
+  componentProduct: { id: string; description: string } | null;
   /** For one unit of the product made, in `unitOfMeasure`. */
   quantity: number;
-  unitOfMeasure: { id: string; description: string };
+  unitOfMeasure: { id: string; description: string } | null;
   [field: string]: unknown;
 }
 

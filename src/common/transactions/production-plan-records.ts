@@ -33,8 +33,8 @@ export interface SuggestedLinesRequest {
   companyId: string;
   partnerCompanyId: string;
   products: {
-    productId: string;
-    unitOfMeasureId: string;
+    productId?: string;
+    unitOfMeasureId?: string;
     /** Of a product to make. */
     quantityOrdered?: number;
     /** Of an ingredient. */

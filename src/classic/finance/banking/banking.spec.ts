@@ -161,6 +161,8 @@ describe('an expense', () => {
     const slow = later();
     screen.server.on(SAVE, slow.promise);
     await screen.tap('Save');
+    // Nobody can give up what is on its way.
+    expect(await screen.asksBeforeLeaving()).toBe(false);
     await changeOutlet(screen, '8');
     expect(details()).toBe('');
     await screen.type('Details', 'Bus');

@@ -7,6 +7,7 @@ import { addIcons } from 'ionicons';
 import { addOutline } from 'ionicons/icons';
 import { LoadedList } from '../../../app/core/async/loaded-list';
 import { Dialogs } from '../../../app/core/dialogs/dialogs';
+import { ScreenWork } from '../../../app/core/dialogs/screen-work';
 import { listen } from '../../../app/core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../app/core/frame/title-bar';
 import { askAboutChanges } from '../../../app/core/navigation/form-changes';
@@ -14,7 +15,6 @@ import type { ScreenMoments } from '../../../app/core/navigation/screen-state';
 import { isRefusal } from '../../../app/core/server/refusal';
 import { ChoiceField } from '../../../app/core/widgets/fields/choice-field';
 import { LoadState } from '../../../app/core/widgets/loading/load-state';
-import { LoadingImage } from '../../../app/core/widgets/loading/loading-image';
 import { OutletChoice } from '../../../app/domain/outlets/outlet-choice';
 import type { Expense, LedgerAccount, TaxGroup } from '../../../common/banking/banking-records';
 import { BankingService } from '../../../common/banking/banking.service';
@@ -27,17 +27,8 @@ type Entered = Pick<Expense, 'details' | 'accountId' | 'taxCodeId'>;
 /** Books an expense for the current outlet. */
 @Component({
   selector: 'create-expense',
-  imports: [
-    ChoiceField,
-    FrameEnd,
-    FrameTitle,
-    IonButton,
-    IonContent,
-    IonIcon,
-    IonInput,
-    LoadingImage,
-    LoadState,
-  ],
+  imports: [ChoiceField, FrameEnd, FrameTitle, IonButton, IonContent, IonIcon, IonInput, LoadState],
+  providers: [ScreenWork],
   templateUrl: './create-expense.view.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
@@ -46,13 +37,13 @@ export class CreateExpenseController implements ScreenMoments {
   private readonly outlets = inject(OutletChoice);
   private readonly storage = inject(LocalStorageService);
   private readonly dialogs = inject(Dialogs);
+  private readonly work = inject(ScreenWork);
   private outletId = '';
 
   protected readonly expense = signal<Entered>({});
   protected readonly isEmpty = computed(
     () => !Object.values(this.expense()).some((value) => value?.trim()),
   );
-  protected readonly isSaving = signal(false);
   protected readonly accounts = new LoadedList<LedgerAccount>();
   protected readonly taxGroups = new LoadedList<TaxGroup>();
 
@@ -87,22 +78,19 @@ export class CreateExpenseController implements ScreenMoments {
   }
 
   protected async saveExpense(): Promise<void> {
-    if (this.isSaving() || this.isEmpty()) return;
+    if (this.isEmpty()) return;
     const expense = this.expense();
     const { userId } = this.storage.getObject<UserInfo>('userInfo');
     const filled = Object.entries(expense).filter(([, value]) => value.trim());
-    this.isSaving.set(true);
-    try {
-      const { outletId: companyId } = this;
-      await this.client.saveExpense({ userId, companyId, ...Object.fromEntries(filled) });
-      // After a change of outlet the form is another one.
-      if (this.expense() === expense) this.expense.set({});
-      void this.dialogs.alert({ text: 'The expense is saved.' });
-    } catch (error) {
-      void this.dialogs.alert({ text: isRefusal(error) ? 'POST(add) failed!' : NO_ANSWER });
-    } finally {
-      this.isSaving.set(false);
-    }
+    const { outletId: companyId } = this;
+    const isSaved = await this.work.change(
+      () => this.client.saveExpense({ userId, companyId, ...Object.fromEntries(filled) }),
+      (error) => ({ text: isRefusal(error) ? 'POST(add) failed!' : NO_ANSWER }),
+    );
+    if (!isSaved) return;
+    // After a change of outlet the form is another one.
+    if (this.expense() === expense) this.expense.set({});
+    void this.dialogs.alert({ text: 'The expense is saved.' });
   }
 
   private begin(): void {

@@ -22,7 +22,7 @@ import { type PlanBadge, productionState } from './production-state';
 
 export type ListedPlan = PlanHeader & PlanBadge;
 
-/** The service has not taken a plan. The message is its own, and can be empty. */
+/** The service has not taken or deleted a plan. The message is its own, and can be empty. */
 export class PlanRefused extends Error {}
 
 /** What the screens of the production plans read from the service, and send to it. */
@@ -55,6 +55,12 @@ export class ProductionCommonDataService {
     const answer = await this.planning.savePlan(sent, typeIdForChecking);
     if (answer?.result !== 'SUCCESS') throw new PlanRefused(answer?.payload ?? '');
     return answer;
+  }
+
+  /** Rejects with `PlanRefused` when the service answers, but has not deleted the plan. */
+  async deleteTransaction(id: string): Promise<void> {
+    const answer = await this.transactions.deleteTransaction(id);
+    if (answer?.result !== 'SUCCESS') throw new PlanRefused(answer?.payload ?? '');
   }
 
   /** Finds what an outlet makes by recipes. */

@@ -99,9 +99,9 @@ export class PlanInHand {
     if (!components.length) return [];
     return this.suggestedLines(
       components.map(({ componentProduct, quantity, unitOfMeasure }) => ({
-        productId: componentProduct.id,
+        productId: componentProduct?.id,
         quantity,
-        unitOfMeasureId: unitOfMeasure.id,
+        unitOfMeasureId: unitOfMeasure?.id,
       })),
     );
   }

@@ -18,11 +18,13 @@ export class PlanSaving {
   private readonly work = inject(ScreenWork);
 
   async saveProduction(): Promise<void> {
+    if (this.dialogs.busy()) return;
     const plan = this.inHand.inWork()?.plan;
     if (plan) await this.saveTransaction(plan, false);
   }
 
   async signOffProduction(): Promise<void> {
+    if (this.dialogs.busy()) return;
     const isSure = await this.dialogs.confirm(
       {
         title: 'Warning',

@@ -134,6 +134,28 @@ describe('the editor of a production plan', () => {
     },
   );
 
+  it('is saved once by a double tap', async () => {
+    const buttons = (screen.nativeElement as HTMLElement).querySelectorAll('ion-footer ion-button');
+    const save = [...buttons].at(-1) as HTMLElement;
+    save.click();
+    save.click();
+    await ready();
+    expect(server.calls.filter((call) => call === SAVE)).toHaveLength(1);
+  });
+
+  it('shows what else a product is made of when a component lacks its name or unit', async () => {
+    server
+      .on('GET recipes/product/pie/books', [{ recipeBook: { id: '5', status: 'Current' } }])
+      .on('GET recipes/book/5/components', [
+        { componentProduct: null, quantity: 2, unitOfMeasure: null },
+        { componentProduct: { description: 'Leek' }, quantity: 3, unitOfMeasure: null },
+      ]);
+    (screen.nativeElement as HTMLElement).querySelector<HTMLElement>('.product')!.click();
+    await ready();
+    expect(text()).toContain('Leek');
+    expect(text()).toContain('See Method');
+  });
+
   it('keeps a plan open whose sign-off was refused, and tidies up after one that was accepted', async () => {
     dialogs.answers['Warning'] = ['Yes', 'Yes', 'Yes'];
     for (const [answer, reason] of [

@@ -124,4 +124,15 @@ describe('the list of production plans', () => {
     await remove();
     expect(rows()).toEqual(['PLANNING Our Ref: P10']);
   });
+
+  it('takes out a plan whose deletion got no answer, but was done', async () => {
+    dialogs.answers['Warning'] = ['Yes'];
+    server.on(DELETE, () => {
+      server.on(PLANS, [plans[1]]);
+      throw new TypeError('The connection was lost');
+    });
+    await tap('ion-item-sliding:last-child [aria-label=Delete]');
+    expect(dialogs.shown.map(({ title }) => title)).toEqual(['Warning']);
+    expect(rows()).toEqual(['PLANNING Our Ref: P10']);
+  });
 });

@@ -9,7 +9,6 @@ import { StateService } from '@uirouter/core';
 import { addIcons } from 'ionicons';
 import { informationCircleOutline } from 'ionicons/icons';
 import { TRANSACTION_TYPE } from '../../../../../common/transactions/transaction-records';
-import { TransactionService } from '../../../../../common/transactions/transaction.service';
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
@@ -18,6 +17,7 @@ import { UserLocaleDatePipe } from '../../../../core/format/display.pipes';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
+import { deleteOrMiss } from '../../../../core/server/change-or-find';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
 import { LongList } from '../../../../core/widgets/long-list';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
@@ -29,7 +29,11 @@ import { SearchBar } from '../../../../core/widgets/search-bar/search-bar';
 import { SearchButton } from '../../../../core/widgets/search-bar/search-button';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
 import { OutletSelect } from '../../../../domain/outlets/outlet-select';
-import { type ListedPlan, ProductionCommonDataService } from '../production-common-data.service';
+import {
+  type ListedPlan,
+  PlanRefused,
+  ProductionCommonDataService,
+} from '../production-common-data.service';
 import { ProductionDataService } from '../production-data.service';
 
 addIcons({ informationCircleOutline });
@@ -66,7 +70,6 @@ export class PlanningListController implements ScreenMoments {
   private readonly here = inject(CURRENT_SCREEN);
   private readonly data = inject(ProductionCommonDataService);
   private readonly chosen = inject(ProductionDataService);
-  private readonly transactions = inject(TransactionService);
   private readonly outlets = inject(OutletChoice);
   private readonly states = inject(StateService);
   private readonly dialogs = inject(Dialogs);
@@ -128,9 +131,14 @@ export class PlanningListController implements ScreenMoments {
       { no: 'No', yes: 'Yes', destructive: true },
     );
     if (!isSure) return;
-    const answer = await this.transactions.deleteTransaction(plan.id).catch(() => null);
-    if (answer?.result !== 'SUCCESS') {
-      return this.dialogs.alert(errorPopup(answer?.payload || NOT_DELETED));
+    const outletId = this.outletId() ?? '';
+    try {
+      await deleteOrMiss(this.data.deleteTransaction(plan.id), plan.id, () =>
+        this.data.loadTransactions(outletId, TRANSACTION_TYPE.productionPlan),
+      );
+    } catch (error) {
+      const reason = error instanceof PlanRefused ? error.message : '';
+      return this.dialogs.alert(errorPopup(reason || NOT_DELETED));
     }
     this.list.entries.update((plans) => plans?.filter(({ id }) => id !== plan.id) ?? null);
     // Whoever comes back to the list has it read anew.

@@ -10,6 +10,7 @@ import { FakeServer, status } from '../../../../../testing/fake-server';
 import { sampleLine, sampleOrder } from '../../../../../testing/order-editor';
 import { screenReady } from '../../../../../testing/screen-ready';
 import { TestDialogs } from '../../../../../testing/test-dialogs';
+import { TestScreen } from '../../../../../testing/test-screen';
 import { Clock } from '../../../../core/clock';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
@@ -35,6 +36,17 @@ describe('a quantity to dispatch', () => {
     expect(quantityIn(text)).toBe(quantityOut);
     expect(isUnexpected({ ...line, quantityOut })).toBe(isAskedAbout);
   });
+});
+
+it('is not left without a question when only its date was changed', async () => {
+  const screen = new TestScreen({ id: '82' });
+  const order = sampleOrder({ id: '82', dueDate: '2024-03-05' }, [sampleLine('Bun', { id: '1' })]);
+  screen.server.on(DETAIL, order);
+  await screen.open(DispatchSalesOrderCtrl);
+  await screen.type('Date', '2024-03-06');
+  expect(await screen.asksBeforeLeaving()).toBe(true);
+  await screen.type('Date', '2024-03-05');
+  expect(await screen.asksBeforeLeaving()).toBe(false);
 });
 
 describe('the dispatch', () => {

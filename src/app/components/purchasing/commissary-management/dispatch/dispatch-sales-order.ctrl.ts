@@ -15,7 +15,7 @@ import { Dialogs, type PopupOptions } from '../../../../core/dialogs/dialogs';
 import { moneyFault } from '../../../../core/format/amounts';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
-import { askBeforeLeaving } from '../../../../core/navigation/leave-question';
+import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { Fault } from '../../../../core/widgets/fields/fault';
 import { selectText } from '../../../../core/widgets/fields/select-text';
 import { LineList, Listed } from '../../../../core/widgets/line-list';
@@ -39,16 +39,8 @@ class DispatchRow {
 
   constructor(readonly loaded: TransactionLine) {
     this.id = loaded.id!;
-    this.text = signal(this.loadedText());
+    this.text = signal(String(loaded.quantityOut ?? ''));
     this.line = computed(() => ({ ...loaded, quantityOut: quantityIn(this.text()) }));
-  }
-
-  isChanged(): boolean {
-    return this.text() !== this.loadedText();
-  }
-
-  private loadedText(): string {
-    return String(this.loaded.quantityOut ?? '');
   }
 }
 
@@ -90,11 +82,12 @@ export class DispatchSalesOrderCtrl {
   protected readonly hasBegun = signal(false);
   protected readonly isSaving = signal(false);
   protected readonly selectText = selectText;
-  private isSaved = false;
+  /** Nothing of it is kept on the device. */
+  private readonly changes = askAboutChanges(
+    () => this.order() && [this.dueDate(), this.rows().map(({ text }) => text())],
+  );
 
   constructor() {
-    // Nothing of it is kept on the device.
-    askBeforeLeaving(() => !this.isSaved && this.rows().some((row) => row.isChanged()));
     void this.load();
   }
 
@@ -154,11 +147,9 @@ export class DispatchSalesOrderCtrl {
       return { isSaved: false };
     });
     hideLoading();
-    this.isSaved = isSaved === true;
-    if (!isSaved) await this.dialogs.alert(NOT_SAVED);
-    else if (this.here.shown()) {
-      await this.states.go('tab.salesOrders', {}, { location: 'replace' });
-    }
+    if (!isSaved) return this.dialogs.alert(NOT_SAVED);
+    this.changes.settle();
+    if (this.here.shown()) await this.states.go('tab.salesOrders', {}, { location: 'replace' });
   }
 
   private confirm(text: string, no: string, yes: string): Promise<boolean> {

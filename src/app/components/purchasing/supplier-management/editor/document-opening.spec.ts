@@ -74,8 +74,13 @@ it('drafts a document of the service with its temperatures and removed lines', a
 });
 
 it('keeps the edits of an open document of the service when the outlet changes', async () => {
+  const photos = 'documents/list/2/900';
+  editor.document = storedDocument({ originatingTransactionId: '900' });
+  editor.server.on(`GET ${photos}`, []);
   await editor.openPosted();
   await editor.type('Partner Ref', 'F2');
+  const asked = editor.server.requests.filter(({ path }) => path === photos);
+  expect(asked.map(({ query }) => query['subTypeId'])).toEqual(['202', '203']);
   await editor.changeOutlet('3');
   expect(editor.field('Partner Ref *')?.value).toBe('F2');
   editor.dialogs.answers['Save Local Changes'] = ['Save'];
