@@ -17,7 +17,7 @@ export interface RecipeRecord {
   variantId?: string;
   /** Markup. */
   method: string | null;
-  components: ProductComponent[];
+  components: { [Field in keyof ProductComponent]: NonNullable<ProductComponent[Field]> }[];
 }
 
 /** The café fries in smaller pans. */
