@@ -5,6 +5,7 @@ import { EmployeesService } from '../../common/employees/employees.service';
 import { ServerHttp } from '../../common/http/server-http';
 import { idAsReceived } from '../../common/record-json';
 import { LocalStorageService } from '../../common/storage/local-storage.service';
+import { fullName } from '../../app/core/format/full-name';
 import { AddOnce } from '../../app/core/server/add-once';
 
 export interface NewStaffMember extends Record<string, unknown> {
@@ -71,6 +72,5 @@ export class NewStaffMembers {
 
 /** The service may write a name its own way. */
 function nameOf({ firstName, lastName }: Pick<EmployeeRecord, 'firstName' | 'lastName'>): string {
-  const names = [firstName, lastName].map((name) => (name ?? '').trim());
-  return names.join(' ').toLowerCase();
+  return fullName({ firstName: firstName?.trim(), lastName: lastName?.trim() }).toLowerCase();
 }

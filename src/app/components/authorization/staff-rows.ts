@@ -3,6 +3,7 @@ import type {
   LastClockEvent,
   PersonClockStatus,
 } from '../../../common/clocking/clock-records';
+import { fullName } from '../../core/format/full-name';
 import { inOrderOf } from '../../core/format/in-order-of';
 import { momentFormat } from '../../core/format/locale-dates';
 
@@ -40,8 +41,8 @@ function namesOf({ firstName, lastName, displayName }: ClockedPerson): string {
   return `${firstName ?? ''} ${lastName ?? ''} ${displayName ?? ''}`;
 }
 
-function nameOf({ firstName, lastName, displayName }: ClockedPerson): string {
-  return displayName || [firstName, lastName].filter(Boolean).join(' ');
+function nameOf(person: ClockedPerson): string {
+  return person.displayName || fullName(person);
 }
 
 const byName = inOrderOf(({ person }: PersonClockStatus) => nameOf(person));

@@ -1,4 +1,4 @@
-import { afterNextRender, computed, inject, Injector, type Signal, signal } from '@angular/core';
+import { afterNextRender, computed, inject, Injector, type Signal } from '@angular/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { Clock } from '../../core/clock';
 import { Dialogs, type Popup, type PopupOptions } from '../../core/dialogs/dialogs';
@@ -8,6 +8,7 @@ import { userLocaleDate } from '../../core/format/locale-dates';
 import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
 import { askAboutChanges } from '../../core/navigation/form-changes';
 import { HACCPService } from '../../domain/haccp/haccp.service';
+import { EnteredTemperature } from '../../domain/probes/entered-temperature';
 import type { ProbePicker } from '../../domain/probes/probe-picker';
 import { ProbeService } from '../../domain/probes/probe.service';
 import { actionRequired, INVALID_FIELDS, NOT_SAVED } from './check-popups';
@@ -55,7 +56,7 @@ interface CheckedForm {
  *       leave: () => void this.states.go('tab.haccpFoodCheckList', {}, { location: 'replace' }),
  *     });
  *
- *     <probe-picker (temperature)="check.measure($event)" (capture)="check.submit()" />
+ *     <probe-picker (temperature)="check.entered.measure($event)" (capture)="check.submit()" />
  *     <ion-button class="submit" aria-label="Done" (click)="check.submit()">…</ion-button>
  *     <temperature-field
  *       label="Temperature*"
@@ -75,25 +76,16 @@ export class LimitCheck {
   private readonly here = inject(CURRENT_SCREEN);
   private readonly injector = inject(Injector);
 
-  readonly temperature = signal<number | null>(null);
-  /** What a thermometer has shown last: nobody has typed it. */
-  private readonly measured = signal<number | null>(null);
+  readonly entered = new EnteredTemperature();
+  readonly temperature = this.entered.degrees;
   /** A thermometer is connected: nobody needs the keyboard. */
   readonly isMeasured = computed(() => this.probes.getSelectedDevice() !== null);
 
   private isSubmitted = false;
   private refusal: Popup | null = null;
-  private readonly changes = askAboutChanges(() => [
-    this.temperature() !== this.measured() && this.temperature(),
-    this.form.typed?.(),
-  ]);
+  private readonly changes = askAboutChanges(() => [this.entered.typed(), this.form.typed?.()]);
 
   constructor(private readonly form: CheckedForm) {}
-
-  measure(degrees: number | null): void {
-    this.measured.set(degrees);
-    this.temperature.set(degrees);
-  }
 
   /** Once: until the form is refused, neither a further tap nor a press on the thermometer makes another check. */
   async submit(): Promise<void> {

@@ -27,6 +27,7 @@ import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { askAboutChanges } from '../../../core/navigation/form-changes';
 import { NameChooser } from '../../../core/widgets/name-chooser/name-chooser';
 import type { BodyCheck } from '../../../domain/haccp/body-check-sql.service';
+import { EnteredTemperature } from '../../../domain/probes/entered-temperature';
 import { ProbePicker } from '../../../domain/probes/probe-picker';
 import { ProbeService } from '../../../domain/probes/probe.service';
 import { TemperatureField } from '../../../domain/probes/temperature-field';
@@ -76,9 +77,8 @@ export class HaccpBodyCheckEditCtrl {
   protected readonly hasPrevCheck = signal(false);
   protected readonly employee = signal<Employee | null>(null);
   protected readonly employeeName = computed(() => this.employee()?.name ?? '');
-  protected readonly temperature = signal<number | null>(null);
-  /** What a thermometer has shown last: nobody has typed it. */
-  private readonly measured = signal<number | null>(null);
+  protected readonly entered = new EnteredTemperature();
+  protected readonly temperature = this.entered.degrees;
   protected readonly note = signal('');
 
   protected readonly employees = new LoadedList<Employee>();
@@ -91,18 +91,10 @@ export class HaccpBodyCheckEditCtrl {
   /** Asked for early; whoever types a temperature seldom waits for them. */
   private bodyLimits = this.service.getBodyLimitSettings();
   private isSubmitting = false;
-  private readonly changes = askAboutChanges(() => [
-    this.temperature() !== this.measured() && this.temperature(),
-    this.note(),
-  ]);
+  private readonly changes = askAboutChanges(() => [this.entered.typed(), this.note()]);
 
   constructor() {
     void this.loadData();
-  }
-
-  protected measure(degrees: number | null): void {
-    this.measured.set(degrees);
-    this.temperature.set(degrees);
   }
 
   protected async loadEmployees(): Promise<void> {

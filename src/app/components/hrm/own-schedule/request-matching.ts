@@ -1,5 +1,6 @@
 import type { Shift } from '../../../../common/hrm/roster-records';
 import type { RequestedShift, ShiftRequest } from '../../../../common/hrm/shift-request-records';
+import { inOrderOf } from '../../../core/format/in-order-of';
 import { isVisible } from '../roster-rules';
 import { isWithin, type WeekBounds } from './week-bounds';
 
@@ -74,12 +75,7 @@ export function dropRequests(requests: readonly ShiftRequest[], week: WeekBounds
   return requests.filter((request) => isListedDrop(request) && isWithin(week, request.date));
 }
 
-export function byDate(
-  a: { shift: { shiftDate: string } },
-  b: { shift: { shiftDate: string } },
-): number {
-  return (a.shift.shiftDate ?? '').localeCompare(b.shift.shiftDate ?? '');
-}
+export const byDate = inOrderOf(({ shift }: { shift: { shiftDate: string } }) => shift.shiftDate);
 
 function isListedDrop(request: ShiftRequest): boolean {
   return request.shiftType === 'SHIFT' && isDrop(request) && !isOpenToRequests(request);

@@ -8,8 +8,8 @@ import { Dialogs } from '../../../core/dialogs/dialogs';
 import { mayDiscard } from '../../../core/navigation/leave-question';
 import { leavesScreenInPlace, type ScreenState } from '../../../core/navigation/screen-state';
 
-const EDITOR = 'tab.productionPlanning';
-export const METHOD = 'tab.recipe-method';
+const PLAN_EDITOR = 'tab.productionPlanning';
+export const RECIPE_METHOD = 'tab.recipe-method';
 
 /** A plan with changes that the service does not have. */
 export interface PlanInWork {
@@ -31,10 +31,10 @@ export class ProductionDataService {
     const dialogs = inject(Dialogs);
     const transitions = inject(TransitionService);
     const isElsewhere = (to?: object) =>
-      ![EDITOR, METHOD].includes((to as ScreenState).name) &&
+      ![PLAN_EDITOR, RECIPE_METHOD].includes((to as ScreenState).name) &&
       !leavesScreenInPlace(to as ScreenState);
     // The editor has ended, and can ask nobody who goes on from the method.
-    transitions.onBefore({ from: METHOD, to: 'tab.**' }, async (way) => {
+    transitions.onBefore({ from: RECIPE_METHOD, to: 'tab.**' }, async (way) => {
       if (!this.hasChanges() || !isElsewhere(way.to())) return true;
       if (dialogs.busy() || !(await mayDiscard(dialogs))) return false;
       this.planInWork = null;

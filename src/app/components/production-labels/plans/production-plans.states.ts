@@ -1,5 +1,5 @@
 import type { ScreenState } from '../../../core/navigation/screen-state';
-import { METHOD, ProductionDataService } from './production-data.service';
+import { RECIPE_METHOD, ProductionDataService } from './production-data.service';
 
 export const productionPlanStates: ScreenState[] = [
   {
@@ -16,7 +16,7 @@ export const productionPlanStates: ScreenState[] = [
     keep: false,
     redirectTo: (transition) => {
       const data = transition.injector().get<ProductionDataService>(ProductionDataService);
-      if (transition.from().name !== METHOD) data.planInWork = null;
+      if (transition.from().name !== RECIPE_METHOD) data.planInWork = null;
       return data.getPlan() ? undefined : 'tab.productionPlanningList';
     },
     screen: () => import('./editor/planning.ctrl').then((m) => m.PlanningController),

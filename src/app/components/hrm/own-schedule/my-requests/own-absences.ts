@@ -5,6 +5,7 @@ import { LocalStorageService } from '../../../../../common/storage/local-storage
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
+import { inOrderOf } from '../../../../core/format/in-order-of';
 import { momentFormat } from '../../../../core/format/locale-dates';
 
 /** The absences that the person has asked for. Those that they withdrew are left out. */
@@ -66,10 +67,9 @@ export class OwnAbsences {
   }
 }
 
+const byStartDate = inOrderOf(({ startDate }: AbsenceRequest) => startDate);
+
 /** Of those that begin on the same day, the newest first. */
 function byStart(a: AbsenceRequest, b: AbsenceRequest): number {
-  return (
-    (a.startDate ?? '').localeCompare(b.startDate ?? '') ||
-    b.id.localeCompare(a.id, undefined, { numeric: true })
-  );
+  return byStartDate(a, b) || b.id.localeCompare(a.id, undefined, { numeric: true });
 }

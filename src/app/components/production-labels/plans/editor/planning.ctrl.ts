@@ -45,7 +45,7 @@ import { AddProduct } from '../../../../domain/inventory/add-product/add-product
 import { LabelTemplates } from '../../label-templates';
 import { NumberPopup } from '../../number-popup';
 import { ProductionCommonDataService } from '../production-common-data.service';
-import { METHOD, ProductionDataService } from '../production-data.service';
+import { RECIPE_METHOD, ProductionDataService } from '../production-data.service';
 import { PlanInHand } from './plan-in-hand';
 import { PlanLabels } from './plan-labels';
 import { PlanPrinter, PRINTER_LOOKS } from './plan-printer';
@@ -111,7 +111,7 @@ export class PlanningController implements ScreenMoments {
 
   constructor() {
     // A look at a recipe takes them along.
-    const goesAlong = (to: string) => to === METHOD && !!this.data.planInWork;
+    const goesAlong = (to: string) => to === RECIPE_METHOD && !!this.data.planInWork;
     askBeforeLeaving((to) => !goesAlong(to) && this.inHand.hasUnsavedChanges());
   }
 
@@ -158,7 +158,7 @@ export class PlanningController implements ScreenMoments {
     }
     this.storage.set('recipe-method-product', product);
     this.data.planInWork = this.inHand.inWork();
-    this.links.open(METHOD);
+    this.links.open(RECIPE_METHOD);
   }
 
   protected readonly findProducts = (text: string) =>
