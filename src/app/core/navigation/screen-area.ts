@@ -41,6 +41,8 @@ interface PlacedScreen {
   shown: WritableSignal<boolean>;
   here: { params: CurrentScreen['params'] };
   dialogs: ReturnType<typeof dialogsOfScreen>;
+  /** How far its contents were scrolled when it was taken out of the page, which forgets that. */
+  scrolled?: readonly (readonly [Element, number])[];
 }
 
 let nextId = 0;
@@ -136,6 +138,7 @@ export class ScreenArea implements OnInit, OnDestroy {
     screen.shown.set(true);
     moments.beforeEnter?.();
     this.place().insert(screen.component.hostView);
+    for (const [scroller, top] of screen.scrolled ?? []) scroller.scrollTop = top;
     screen.component.changeDetectorRef.markForCheck();
     afterNextRender(
       () => {
@@ -184,6 +187,7 @@ export class ScreenArea implements OnInit, OnDestroy {
     screen.dialogs.left();
     const index = this.place().indexOf(screen.component.hostView);
     if (screen.keep && index >= 0) {
+      screen.scrolled = scrolledIn(screen.component.location.nativeElement as HTMLElement);
       this.place().detach(index);
       this.kept.set(screen.key, screen);
     } else {
@@ -201,6 +205,13 @@ export class ScreenArea implements OnInit, OnDestroy {
 function keyOf(state: ScreenState, params: CurrentScreen['params']): string {
   if (state.keep === 'for all parameters') return state.name;
   return `${state.name}?${JSON.stringify(params)}`;
+}
+
+function scrolledIn(host: HTMLElement): PlacedScreen['scrolled'] {
+  const scrollers = [...host.querySelectorAll('ion-content, .ion-content-scroll-host')].map(
+    (one) => one.shadowRoot?.querySelector('.inner-scroll') ?? one,
+  );
+  return scrollers.map((scroller) => [scroller, scroller.scrollTop] as const);
 }
 
 function discard(screen: PlacedScreen): void {

@@ -8,6 +8,7 @@ import type { CheckoutSession } from '../../../../../common/cash/checkout-record
 import { fullName } from '../../../../core/format/full-name';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
 import { LoadState } from '../../../../core/widgets/loading/load-state';
+import { LongList } from '../../../../core/widgets/long-list';
 import { Cashout } from '../cashout';
 import { ChosenDay } from '../chosen-day';
 import { DayPartsService } from '../day-parts.service';
@@ -18,7 +19,7 @@ addIcons({ lockClosedOutline, lockOpenOutline });
 /** Whose cash of the day is handed over now. */
 @Component({
   selector: 'session-list',
-  imports: [ChoiceField, IonButton, IonCheckbox, IonIcon, LoadState, SessionCard],
+  imports: [ChoiceField, IonButton, IonCheckbox, IonIcon, LoadState, LongList, SessionCard],
   templateUrl: './session-list.view.html',
   styleUrls: ['../../../../core/widgets/folding-groups.css', './session-list.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
