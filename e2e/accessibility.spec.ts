@@ -1,6 +1,7 @@
 import type { Page, Request } from '@playwright/test';
 import axe from 'axe-core';
 import type { ScreenState } from '../src/app/core/navigation/screen-state';
+import { choose } from './support/gestures';
 import { expect, test } from './support/test';
 
 /** The workers share the screens. */
@@ -22,9 +23,7 @@ for (let part = 0; part < PARTS; part++) {
     };
 
     await signIn();
-    await page.evaluate(axe.source);
-    // Lying over the screen, it would hide the colours.
-    await page.addStyleTag({ content: '.double-tap-guard { display: none; }' });
+    await prepare(page);
     // No address leads to the roster itself, and the screens around it need its outlet.
     await open(page, '/tab/selectSchedulingOutlet/');
     await page.locator('scheduling-outlets').getByText('Quayside Restaurant').tap();
@@ -46,6 +45,94 @@ for (let part = 0; part < PARTS; part++) {
     expect(checked.size).toBeGreaterThan(10);
     expect(faults.join('\n\n')).toBe('');
   });
+}
+
+test('what a tap or a record brings keeps to WCAG 2.2 AA', async ({ page, server, signIn }) => {
+  const settled = watchLoading(page);
+  const check = async (part: string) => {
+    await settled();
+    expect.soft((await faultsOnShow(page)).join('\n\n'), part).toBe('');
+  };
+  const opened = async (address: string) => {
+    await open(page, address);
+    await settled();
+  };
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+
+  await signIn('group@harbour.test');
+  await prepare(page);
+
+  await button('Menu').tap();
+  await expect(page.getByText('Logout')).toBeInViewport({ ratio: 1 });
+  await check('side menu');
+  await page.getByRole('listitem').getByText('Operations').tap();
+  await check('side menu, group');
+  await page.locator('ion-menu').evaluate((menu: HTMLIonMenuElement) => menu.close());
+
+  await opened('/tab/production/planning');
+  await button('Search').tap();
+  await page.getByRole('searchbox').fill('a');
+  await check('production plans, searched');
+  // The check has opened the actions of the first one.
+  await page.getByRole('img', { name: 'Edit' }).first().tap();
+  await page.locator('.product[role=button]').first().tap();
+  await check('production plan');
+
+  await opened('/tab/haccp-body-check');
+  await page.getByRole('textbox', { name: 'Employee*' }).tap();
+  await expect(page.getByRole('button', { name: 'Dylan Price' })).toBeVisible();
+  await check('choice of a name');
+  await page.getByRole('searchbox').fill('nobody');
+  await expect(page.getByText('No search results')).toBeVisible();
+  await check('choice of a name, none found');
+  await page.getByRole('button', { name: 'Close' }).tap();
+
+  await opened('/tab/orders');
+  const sent = page
+    .locator('ion-item-sliding')
+    .filter({ hasText: /^\s*SENT/ })
+    .first();
+  await sent.getByRole('button', { name: 'Actions' }).tap();
+  server.answer('GET security/isAllowed', '{ "success": false }');
+  await sent.getByRole('img', { name: 'Edit' }).tap();
+  await expect(page.locator('order-line').first()).toBeVisible();
+  await check('order that can only be read');
+
+  await opened('/tab/financial/safeManagement');
+  await choose(page, 'Safe', 'Office Safe');
+  await choose(page, 'Employee', 'Marek Nowak');
+  await page.getByLabel('PIN*').fill('1234');
+  await button('Verify').tap();
+  await button('Safe Payout').tap();
+  await choose(page, 'Type', 'Petty Cash');
+  await page.getByLabel('£20 Loose').fill('2');
+  await button('Next').tap();
+  await button('Next').tap();
+  await expect(page.getByText('Please select witness.')).toBeVisible();
+  await check('witness');
+
+  await opened('/signup');
+  await page.getByLabel('First Name').fill('Ada');
+  await page.getByLabel('Last Name').fill('Lee');
+  await page.getByLabel('Email').fill('ada@new.test');
+  await button('Next').tap();
+  await page
+    .locator('ion-select')
+    .filter({ has: page.getByLabel('Country') })
+    .tap();
+  await expect(page.getByPlaceholder('Search country')).toBeVisible();
+  await check('long choice');
+
+  // Only here its figures reach past the screen.
+  await page.setViewportSize({ width: 740, height: 360 });
+  await opened('/tab/metrics');
+  await check('analytics');
+});
+
+async function prepare(page: Page): Promise<void> {
+  await page.evaluate(axe.source);
+  // Lying over the screen, it would hide the colours.
+  await page.addStyleTag({ content: '.double-tap-guard { display: none; }' });
 }
 
 function open(page: Page, address: string): Promise<void> {

@@ -91,7 +91,7 @@ describe('somebody who confirms', () => {
     [{ by: 'PIN' }, ['adam', 'Bob'], { userId: '42', pin: '12' }],
     [{ by: 'Password' }, ['adam', 'Bob'], { userId: '42', password: '12' }],
     // As the service lists them, and names them.
-    [{ by: 'PIN', role: 'Witness', area: undefined }, ['Bob', 'adam'], { userId: 42, pin: '12' }],
+    [{ by: 'PIN', who: 'Witness', area: undefined }, ['Bob', 'adam'], { userId: 42, pin: '12' }],
   ])('sends only what was typed: %j', async (inputs, names, body) => {
     const form = await open(inputs);
     expect(form.names()).toEqual(names);

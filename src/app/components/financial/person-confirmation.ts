@@ -36,7 +36,7 @@ import { inOrderOf } from '../../core/format/in-order-of';
       <choice-field
         placeholder="Required"
         text="knownAs"
-        [label]="role() + '*'"
+        [label]="who() + '*'"
         [options]="choices()"
         [value]="chosen()?.id"
         [fault]="left() && !chosen() && 'Required'"
@@ -75,7 +75,7 @@ export class PersonConfirmation {
   readonly people = input.required<readonly CashUser[] | null | undefined>();
   readonly by = input.required<'PIN' | 'Password'>();
   /** A witness stands beside somebody who has been confirmed already. */
-  readonly role = input<'Employee' | 'Witness'>('Employee');
+  readonly who = input<'Employee' | 'Witness'>('Employee');
   /** What cannot be done without a connection: asked for before anything else. */
   readonly area = input<string>();
   /** False while the screen misses something of its own. */
@@ -84,7 +84,7 @@ export class PersonConfirmation {
 
   protected readonly choices = computed(() => {
     const people = [...(this.people() ?? [])];
-    if (this.role() === 'Witness') return people;
+    if (this.who() === 'Witness') return people;
     return people.sort(inOrderOf(({ knownAs }) => knownAs));
   });
   protected readonly chosen = linkedSignal<unknown, CashUser | null>({
@@ -132,7 +132,7 @@ export class PersonConfirmation {
       return null;
     }
     // A witness is named as the service does, an employee by text.
-    const userId = this.role() === 'Witness' ? idAsReceived(person, 'id') : person.id;
+    const userId = this.who() === 'Witness' ? idAsReceived(person, 'id') : person.id;
     const credential = this.by() === 'PIN' ? { pin: typed } : { password: typed };
     try {
       const accepted = await this.authentication.authenticateUser(userId, credential);

@@ -27,6 +27,12 @@ export class UserPermission {
     return answer?.success === true;
   }
 
+  /** For the rights of which the service tells in the answer's `message` instead: false without an answer. */
+  async mayByMessage(action: 'CAN_USE_SECURITY_MANAGER' | 'INVOICE_GRN'): Promise<boolean> {
+    const answer = await this.isAllowedPromise(action).catch(() => null);
+    return answer?.message?.toLowerCase() === 'allowed';
+  }
+
   async isAllowedPromise(action: string): Promise<PermissionAnswer | null> {
     if (!action) return Promise.reject('Action name is not defined!');
     return (await this.ask(action)).data;

@@ -15,7 +15,7 @@ import { readSales, salesByCategory, salesByWeekday } from './sample-sales';
   template: `
     <ng-container *frameTitle>Financial</ng-container>
     <ion-content>
-      <div class="column">
+      <div class="column" tabindex="0">
         <h1>Analytics <sample-mark /></h1>
         <section id="sales-by-category-chart" class="card">
           <h2>Sales For {{ 'OUTLET' | localizationTranslate }}</h2>

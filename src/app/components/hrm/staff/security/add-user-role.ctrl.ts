@@ -65,7 +65,7 @@ export class AddUserRoleCtrl {
       const [all, { held, own }, isManager] = await Promise.all([
         this.client.getAllRolesV1(),
         this.roles.read(),
-        this.canUseSecurityManager(),
+        this.rights.mayByMessage('CAN_USE_SECURITY_MANAGER'),
       ]);
       return offeredRoles(all, held, isManager ? null : own);
     });
@@ -79,12 +79,6 @@ export class AddUserRoleCtrl {
       NOT_ADDED,
       () => this.history.goBack(),
     );
-  }
-
-  /** Without an answer, nobody can. */
-  private async canUseSecurityManager(): Promise<boolean> {
-    const answer = await this.rights.isAllowedPromise('CAN_USE_SECURITY_MANAGER').catch(() => null);
-    return answer?.message === 'Allowed';
   }
 }
 

@@ -2,7 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import { SupplierDocumentsService } from '../../../../../common/transactions/supplier-documents.service';
 import { LatestRun } from '../../../../core/async/latest-run';
 import { CompanySettings } from '../../../../core/server/company-settings.service';
-import { UserPermission } from '../../../../core/server/user-permission.service';
+import {
+  type PermissionAnswer,
+  UserPermission,
+} from '../../../../core/server/user-permission.service';
 import { DocumentInHand } from './document-in-hand';
 
 /** What the outlet and the person may decide of a document. Until an answer comes, and without one, the values stay. */
@@ -45,15 +48,12 @@ export class DocumentSettings {
         if (isLatest()) requireYourRef.set(setting?.value === 'true');
       })
       .catch(console.error);
-    this.ask('INVOICE_GRN', ({ message }) => {
-      if (isLatest()) canInvoice.set(message?.toLowerCase() === 'allowed');
+    void this.permission.mayByMessage('INVOICE_GRN').then((isAllowed) => {
+      if (isLatest()) canInvoice.set(isAllowed);
     });
   }
 
-  private ask(
-    action: string,
-    answered: (answer: { success: boolean; message?: string }) => void,
-  ): void {
+  private ask(action: string, answered: (answer: PermissionAnswer) => void): void {
     this.permission
       .isAllowedPromise(action)
       .then((answer) => answer && answered(answer))

@@ -39,8 +39,8 @@ export class DocumentRights {
       (isAllowed) => this.canEditTransactions.set(isAllowed),
     );
     void ask(
-      () => connection.then(() => this.permission.isAllowedPromise('INVOICE_GRN')),
-      (answer) => this.canInvoice.set(answer?.message?.toLowerCase() === 'allowed'),
+      () => connection.then(() => this.permission.mayByMessage('INVOICE_GRN')),
+      (isAllowed) => this.canInvoice.set(isAllowed),
     );
     void ask(
       () =>
