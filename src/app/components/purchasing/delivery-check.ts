@@ -18,6 +18,8 @@ export interface JudgedTemperature {
   check: DeliveryTemperatureCheck;
   /** What the person has to know about it. */
   message: PopupOptions | null;
+  /** The limits could not be had: it is still to be judged. */
+  isOpen?: true;
 }
 
 /** Judges the temperature at which the goods of a line have arrived, in the unit of the outlet's limits. */

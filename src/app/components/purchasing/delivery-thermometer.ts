@@ -13,12 +13,17 @@ import type { TransactionLine } from '../../../common/transactions/transaction-r
 import { inTime } from '../../core/async/in-time';
 import { underBriefOverlay } from '../../core/dialogs/brief-overlay';
 import { Dialogs, type Popup, type PopupOptions } from '../../core/dialogs/dialogs';
+import { isClientError } from '../../core/server/refusal';
 import { NgEnter } from '../../core/widgets/enter-key.directive';
 import { HaccpReference } from '../../domain/haccp/haccp-reference';
 import { HACCPService } from '../../domain/haccp/haccp.service';
 import { ProbeService } from '../../domain/probes/probe.service';
 import { TemperatureField } from '../../domain/probes/temperature-field';
 import { judgedTemperature, type JudgedTemperature, type LimitRecords } from './delivery-check';
+
+type MeasuredLine = Pick<TransactionLine, 'lineItemDescription' | 'deliveryTemperatureLimitId'> & {
+  localId: string;
+};
 
 /** Asks for the temperatures at which products arrive, takes them from the thermometer, and judges them. */
 @Injectable()
@@ -41,6 +46,8 @@ export class DeliveryThermometer {
   /** Answers the popup as its "OK" does. */
   enter = (): void => undefined;
   private popup: Popup | null = null;
+  /** The latest measurement of each line. */
+  private readonly latest = new Map<string, object>();
   private fetching: Promise<unknown> = Promise.resolve();
 
   constructor() {
@@ -91,11 +98,22 @@ export class DeliveryThermometer {
   }
 
   /**
-   * Asks the service first for a limit or an action that the device lacks. Null when the device cannot read them; the
-   * person knows.
+   * Asks the service first for a limit or an action that the device lacks, until it answers or the person has enough.
+   * Null when the device cannot read them, and the person knows; also when the line has been measured again meanwhile.
    */
   async judge(
-    line: Pick<TransactionLine, 'lineItemDescription' | 'deliveryTemperatureLimitId'>,
+    line: MeasuredLine,
+    temperature: number,
+    takenAt: number,
+  ): Promise<JudgedTemperature | null> {
+    const measurement = {};
+    this.latest.set(line.localId, measurement);
+    const judged = await this.judgement(line, temperature, takenAt);
+    return this.latest.get(line.localId) === measurement ? judged : null;
+  }
+
+  private async judgement(
+    line: MeasuredLine,
     temperature: number,
     takenAt: number,
   ): Promise<JudgedTemperature | null> {
@@ -105,10 +123,15 @@ export class DeliveryThermometer {
     };
     const judge = async () => judgedTemperature(line, temperature, await this.records(), taken);
     try {
+      const known = await judge();
+      if (!known.message || known.check.compliant !== undefined) return known;
+      const isAnswered = await underBriefOverlay(this.dialogs, inTime(this.fetchAll()));
       const judged = await judge();
-      if (!judged.message || judged.check.compliant !== undefined) return judged;
-      await underBriefOverlay(this.dialogs, inTime(this.fetchAll()));
-      return await judge();
+      if (isAnswered || judged.check.compliant !== undefined) return judged;
+      const answers = { no: 'Cancel', yes: 'Try Again' };
+      return (await this.dialogs.confirm(notLoaded(line, temperature), answers))
+        ? await this.judgement(line, temperature, takenAt)
+        : { check: { temperature }, message: null, isOpen: true };
     } catch (error) {
       console.error(error);
       await this.dialogs.alert(NOT_JUDGED);
@@ -136,12 +159,14 @@ export class DeliveryThermometer {
     }
   }
 
-  private async fetchAll(): Promise<void> {
+  /** Whether the service has answered, be it with a refusal. */
+  private async fetchAll(): Promise<boolean> {
     const fetches = [
       this.reference.downloadTempLimits({ keepWhenEmpty: true }),
       this.reference.downloadComplianceActions({ keepWhenEmpty: true }),
     ];
-    await Promise.allSettled(fetches);
+    const outcomes = await Promise.allSettled(fetches);
+    return outcomes.every((its) => its.status === 'fulfilled' || isClientError(its.reason));
   }
 
   private async limitRecords(): Promise<LimitRecords> {
@@ -154,6 +179,15 @@ export class DeliveryThermometer {
     ]);
     return { limits, actions };
   }
+}
+
+function notLoaded({ lineItemDescription }: MeasuredLine, temperature: number): PopupOptions {
+  return {
+    icon: 'alert',
+    title: 'Temperature Not Checked',
+    text: `The temperature limits could not be loaded, so ${temperature}° for ${lineItemDescription} has not been checked yet.`,
+    closesWithScreen: true,
+  };
 }
 
 const NOT_JUDGED: PopupOptions = {

@@ -141,6 +141,23 @@ describe('the dispatch', () => {
     expect(wentTo).toEqual(['tab.salesOrders']);
   });
 
+  it('keeps what was typed, also when that is the figure it came with, and fills what was emptied', async () => {
+    order.transactionLines = ['Bun', 'Pie', 'Tart', 'Roll'].map((name) =>
+      sampleLine(name, { id: name, quantityOrdered: 9, quantityOut: 2 }),
+    );
+    screen = TestBed.createComponent(DispatchSalesOrderCtrl);
+    await ready();
+    type(0, '4');
+    type(1, '2');
+    type(2, '');
+    const quantities = () => fields().map(({ value }) => value);
+    await dispatchAll();
+    expect(quantities()).toEqual(['4', '2', '9', '9']);
+    type(3, '0');
+    await dispatchAll();
+    expect(quantities()).toEqual(['4', '2', '9', '0']);
+  });
+
   it('shows what is sent of a line that was dispatched before', async () => {
     Object.assign(order.transactionLines[1], { delivered: true, quantityOut: 1 });
     screen = TestBed.createComponent(DispatchSalesOrderCtrl);

@@ -36,11 +36,23 @@ class DispatchRow {
   readonly line;
   readonly isUnexpected = computed(() => isUnexpected(this.line()));
   readonly fault = computed(() => moneyFault(this.text(), 'Not a number'));
+  private isTyped = false;
 
   constructor(readonly loaded: TransactionLine) {
     this.id = loaded.id!;
     this.text = signal(String(loaded.quantityOut ?? ''));
     this.line = computed(() => ({ ...loaded, quantityOut: quantityIn(this.text()) }));
+  }
+
+  type(text: string): void {
+    this.isTyped = true;
+    this.text.set(text);
+  }
+
+  /** Dispatches all that is outstanding, unless somebody has typed another quantity. */
+  fill(): void {
+    if (this.isTyped && this.text().trim()) return;
+    this.text.set(String(exactOutstandingQuantity(this.loaded)));
   }
 }
 
@@ -78,7 +90,7 @@ export class DispatchSalesOrderCtrl {
   protected readonly hasFailed = signal(false);
   protected readonly rows = signal<readonly DispatchRow[]>([]);
   protected readonly dueDate = signal('');
-  /** A dispatch begins with all that is outstanding; what is typed before does not count. */
+  /** A dispatch begins with all that is outstanding, wherever nothing has been typed. */
   protected readonly hasBegun = signal(false);
   protected readonly isSaving = signal(false);
   protected readonly selectText = selectText;
@@ -109,7 +121,7 @@ export class DispatchSalesOrderCtrl {
   }
 
   protected receiveAll(): void {
-    for (const { loaded, text } of this.rows()) text.set(String(exactOutstandingQuantity(loaded)));
+    for (const row of this.rows()) row.fill();
     this.hasBegun.set(true);
   }
 

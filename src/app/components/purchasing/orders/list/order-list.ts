@@ -29,11 +29,6 @@ const NOT_CONNECTED: PopupOptions = {
   title: 'No Connection',
   text: 'This device is currently not connected to internet. Orders will not appear in the list if you are not connected to the internet.',
 };
-const NOT_LOADED: PopupOptions = {
-  title: 'Error Getting Orders',
-  text: 'Please try again.',
-  markup: '<b>Error Code: 103</b>',
-};
 
 /** The purchase orders of one outlet: those of the service, and those in progress on the device. */
 @Injectable()
@@ -128,10 +123,8 @@ export class OrderList {
       connection.then(() => this.getOrders(outletId)),
     );
     if (await underBriefOverlay(this.dialogs, orders)) return;
-    await connection.then(
-      () => this.dialogs.alert(NOT_LOADED),
-      () => this.dialogs.alert(NOT_CONNECTED),
-    );
+    // Otherwise the list itself says it.
+    await connection.catch(() => this.dialogs.alert(NOT_CONNECTED));
   }
 
   /** Rejects without a connection. */

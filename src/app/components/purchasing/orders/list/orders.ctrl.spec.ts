@@ -68,6 +68,14 @@ describe('the order list', () => {
     expect([list.rows, list.canDelete]).toEqual([['NOT SENT Order 9'], true]);
   });
 
+  it('alone says that the orders could not be loaded: nobody takes it for a failure of what was saved before', async () => {
+    const list = new OrderListTest();
+    list.server.on(ORDERS, () => status(500));
+    await list.open();
+    expect(list.text).toContain('The orders could not be loaded');
+    expect(list.titles).toEqual([]);
+  });
+
   it('changes the tab under no finger while the device still reads the orders in progress', async () => {
     const list = new OrderListTest();
     list.documents = [order('9')];

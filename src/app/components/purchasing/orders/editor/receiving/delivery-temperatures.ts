@@ -1,5 +1,6 @@
 import { effect, inject, Injectable, untracked } from '@angular/core';
 import { Clock } from '../../../../../core/clock';
+import { numberIn } from '../../../../../core/database/rows';
 import { Dialogs } from '../../../../../core/dialogs/dialogs';
 import { enterValidTemperature } from '../../../delivery-check';
 import { DeliveryThermometer } from '../../../delivery-thermometer';
@@ -31,7 +32,9 @@ export class DeliveryTemperatures {
 
   async haccpCheck(row: OrderRow): Promise<void> {
     this.choose(row);
-    const entered = await this.thermometer.ask(row.listed);
+    const { haccpTemperatureCheck: check, tempCompliant } = row.line();
+    const unjudged = check ? null : numberIn(tempCompliant);
+    const entered = await this.thermometer.ask(row.listed, unjudged);
     if (entered) await this.accept(row, entered.temperature);
   }
 
@@ -48,7 +51,8 @@ export class DeliveryTemperatures {
     const judged = await this.thermometer.judge(row.line(), temperature, this.clock.now());
     if (!judged) return;
     await this.sheet.change(this.sheet.row(row.id) ?? row, {
-      haccpTemperatureCheck: judged.check,
+      // Without a check the temperature stays with the line, and the line is not received.
+      haccpTemperatureCheck: judged.isOpen ? null : judged.check,
       tempCompliant: String(temperature),
     });
     if (judged.message) await this.dialogs.open(judged.message).closed;

@@ -1,7 +1,9 @@
 import { TestBed } from '@angular/core/testing';
+import { later, status } from '../../../../../../testing/fake-server';
 import { OrderEditorTest, sampleLine, storedOrder } from '../../../../../../testing/order-editor';
 import { HACCPService } from '../../../../../domain/haccp/haccp.service';
 import { DeliveryThermometer } from '../../../delivery-thermometer';
+import { OrderSubmission } from '../submission/order-submission';
 import { DeliveryTemperatures } from './delivery-temperatures';
 
 const CHILLED = { deliveryTemperatureLimitId: '3' };
@@ -105,6 +107,48 @@ it('takes a new temperature in place of the old one, and none that is no number'
   expect(editor.popups.at(-1)).toBe('Warning');
   expect(lines()[0]).toBe('4 |  | Temperature');
   expect((await editor.stored()).lines[0].haccpTemperatureCheck).toEqual({ temperature: 4 });
+});
+
+it('receives nothing with a temperature whose limits are late, and keeps it until they come', async () => {
+  const limits = 'GET haccp/v2/limits';
+  await TestBed.inject(HACCPService).deleteAllTempLimits();
+  editor.server.on(limits, () => status(503));
+  await measure('Eel', 20);
+  expect(editor.popups).toEqual(['Temperature Check', 'Temperature Not Checked']);
+  await editor.type('Eel', '5');
+  await editor.openAgain();
+  await editor.tap('Receive products');
+  await editor.service(OrderSubmission).save();
+  expect(editor.popups.at(-1)).toBe('Action Required');
+
+  editor.dialogs.answers['Temperature Check'] = ['OK'];
+  editor.dialogs.answers['Temperature Not Checked'] = ['Try Again'];
+  editor.server.on(limits, () => {
+    editor.server.on(limits, [
+      { id: '3', highLimit: 5, highCorrectiveAction: '32', complianceAction: '30' },
+    ]);
+    return status(503);
+  });
+  editor.line('Eel').querySelector<HTMLElement>('delivery-details ion-button')!.click();
+  await editor.ready();
+  expect(editor.dialogs.shown.at(-1)!.text).toContain('Eel temperature non-compliant.');
+  expect((await editor.stored()).lines[1]).toMatchObject({
+    haccpTemperatureCheck: { temperature: 20, compliant: false },
+  });
+});
+
+it('keeps the latest temperature, whichever is judged last', async () => {
+  const limit = { id: '3', highLimit: 5, highCorrectiveAction: '32', complianceAction: '30' };
+  const store = TestBed.inject(HACCPService);
+  const late = later<unknown>();
+  await store.deleteAllTempLimits();
+  editor.server.on('GET haccp/v2/limits', late.promise);
+  await measure('Eel', 20);
+  await store.replaceTempLimits([limit]);
+  await measure('Eel', 4);
+  late.resolve([limit]);
+  await editor.ready();
+  expect(lines()[1]).toBe('5 |  | Temperature Compliant');
 });
 
 it('measures with the button of the thermometer the line whose popup was opened last', async () => {

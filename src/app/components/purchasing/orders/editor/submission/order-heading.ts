@@ -3,6 +3,7 @@ import { DeliveryService } from '../../../../../../common/transactions/delivery.
 import { DeviceFacts } from '../../../../../../platform/ports';
 import { inTime } from '../../../../../core/async/in-time';
 import { Clock } from '../../../../../core/clock';
+import { underBriefOverlay } from '../../../../../core/dialogs/brief-overlay';
 import { Dialogs } from '../../../../../core/dialogs/dialogs';
 import { NotePopup } from '../../../../../core/dialogs/note-popup';
 import { CURRENT_SCREEN } from '../../../../../core/navigation/current-screen';
@@ -72,7 +73,10 @@ export class OrderHeading {
       return false;
     }
     // An order can be written offline.
-    if (!this.dueDateDays()) await inTime(this.loadDueDate(header.partnerCompanyId));
+    if (!this.dueDateDays()) {
+      const schedule = inTime(this.loadDueDate(header.partnerCompanyId));
+      await underBriefOverlay(this.dialogs, schedule); // what is typed meanwhile would not be sent
+    }
     if (this.isDeliveryDay(header.dueDate!)) return true;
     await this.tellDeliveryDays();
     return false;

@@ -4,6 +4,7 @@ import type {
 } from '../../../../../../common/transactions/transaction-records';
 import { exact } from '../../../../../core/format/amounts';
 import { claimLine, figuresOf, newLinesOf } from '../../../../../domain/transactions/posted-lines';
+import type { OrderLine } from '../order-records';
 import { isReceived } from './receipt-checks';
 
 /** What an order that was posted is known by at the service, should its answer not come. */
@@ -84,6 +85,15 @@ export function asUpdateOf(
     transactionLines,
     ...(deleted.length && { deletedTransactionLines: deleted }),
   };
+}
+
+/** The lines of which more has been delivered than the copy knows, brought up to date. */
+export function deliveredSince(lines: readonly OrderLine[], stored: Transaction): OrderLine[] {
+  return lines.flatMap((line) => {
+    const its = stored.transactionLines.find(({ id }) => id === line.id);
+    const quantityDelivered = its?.quantityDelivered ?? 0;
+    return quantityDelivered > line.quantityDelivered ? { ...line, quantityDelivered } : [];
+  });
 }
 
 /** The products of which the post before has booked more than has been entered since. */

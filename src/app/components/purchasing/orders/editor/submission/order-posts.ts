@@ -47,6 +47,15 @@ export class OrderPosts {
   private readonly copy = inject(OrderCopy);
   private readonly sentOrders = inject(SentOrders);
 
+  /**
+   * What the service has of an order, should it say so in time. Null while an own post waits for its answer: the next
+   * one reckons with what the copy knew then.
+   */
+  async stored(localId: string, id: string): Promise<Transaction | null> {
+    if (this.sendOnce.isUnanswered(keyOf(localId))) return null;
+    return inTime(this.client.getTransactionDetails({ transactionId: id })).catch(() => null);
+  }
+
   /** The copy goes once the service has the order. Rejects with a `RequestFailure` when it did not take it. */
   async post(
     localId: string,
@@ -56,7 +65,7 @@ export class OrderPosts {
     const { id, outletId } = order.transactionHeader;
     // The order goes out without the list, too: one with the same day and quantities is seldom another.
     const listed = id ? null : await inTime(this.orderIds(outletId)).catch(() => null);
-    return this.sendOnce.send<OrderMark, StoredOrder, OrderOutcome>(`order ${localId}`, {
+    return this.sendOnce.send<OrderMark, StoredOrder, OrderOutcome>(keyOf(localId), {
       mark: markOf(order, listed ?? []),
       find: async (earlier) => {
         const stored = await this.find(order, earlier);
@@ -112,4 +121,9 @@ export class OrderPosts {
   private async orderIds(outletId: string): Promise<string[]> {
     return (await this.client.getOrders(outletId)).map(({ id }) => id!);
   }
+}
+
+/** What `SendOnce` knows the order by. */
+function keyOf(localId: string): string {
+  return `order ${localId}`;
 }

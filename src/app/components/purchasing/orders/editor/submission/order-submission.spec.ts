@@ -241,7 +241,8 @@ describe('the first sending of an order on a device', () => {
     const schedule = 'GET inventory/deliverySchedule/supplier/7155';
     editor.server.on(schedule, () => status(503));
     await write();
-    editor.server.on(schedule, { days: [{ dayOfWeek: 'MONDAY' }, { dayOfWeek: 'THURSDAY' }] });
+    const days = later<unknown>();
+    editor.server.on(schedule, days.promise);
     const dueDate = editor.page.querySelector('ion-input[type=date]') as HTMLIonInputElement;
     const choose = async (day: string) => {
       dueDate.value = day;
@@ -249,6 +250,11 @@ describe('the first sending of an order on a device', () => {
       await editor.ready();
     };
     await save();
+    // What somebody typed now would not be sent.
+    expect(editor.dialogs.loading()).toBe(true);
+    days.resolve({ days: [{ dayOfWeek: 'MONDAY' }, { dayOfWeek: 'THURSDAY' }] });
+    await editor.ready();
+    expect(editor.dialogs.loading()).toBe(false);
     expect(editor.dialogs.shown.at(-1)).toMatchObject({
       subtitle: 'Valid days',
       text: 'MONDAY\nTHURSDAY',
@@ -384,6 +390,33 @@ describe('a delivery', () => {
     expect(sent()[0].query).toEqual({ typeIdForChecking: '15' });
   });
 
+  it('is not received once more without a question when somebody else has received it since', async () => {
+    await receive('902', 5);
+    const [cod, eel] = orders[0].transactionLines;
+    orders[0] = { ...orders[0], transactionLines: [cod, { ...eel, quantityDelivered: 5 }] };
+    await save();
+    expect(editor.popups).toEqual(['Already Received']);
+    expect(editor.dialogs.shown[0].text).toContain('Eel: 5 of 5');
+    expect([isSaving(), sent()]).toEqual([false, []]);
+    expect(editor.lines).toContain('Eel 0'); // outstanding
+
+    // The figures taken back, and the cod alone received: of what is known nobody is asked again.
+    await receive('902', 0);
+    await receive('901', 5);
+    await measure();
+    await save();
+    expect(editor.popups).toHaveLength(1);
+    expect(booked()).toEqual([5, 5]);
+  });
+
+  it('goes out as it is when the service does not say what it has', async () => {
+    await receive('902', 5);
+    editor.server.on(DETAIL, () => status(503));
+    await save();
+    await answer('leaveResidual');
+    expect([editor.popups, booked()]).toEqual([[], [0, 5]]);
+  });
+
   it('is booked once when the answer was lost', async () => {
     await receive('902', 3);
     editor.server.on(ACCEPT, acceptInSilence);
@@ -396,6 +429,7 @@ describe('a delivery', () => {
     await save();
     await answer('leaveResidual');
     expect(booked()).toEqual([0, 4]);
+    expect(editor.popups).toEqual(['Submission Error']);
     expect(await isGone()).toBe(true);
   });
 });

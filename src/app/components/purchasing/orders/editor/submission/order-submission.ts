@@ -7,6 +7,7 @@ import {
   type Transaction,
 } from '../../../../../../common/transactions/transaction-records';
 import { Clock } from '../../../../../core/clock';
+import { underBriefOverlay } from '../../../../../core/dialogs/brief-overlay';
 import { Dialogs, type PopupOptions } from '../../../../../core/dialogs/dialogs';
 import { nameAsMarkup } from '../../../../../core/dialogs/name-as-markup';
 import { momentFormat } from '../../../../../core/format/locale-dates';
@@ -25,8 +26,9 @@ import { OrderCopy } from '../order-copy';
 import { OrderInHand } from '../order-in-hand';
 import { OrderKeys } from '../order-keys';
 import type { OrderLine } from '../order-records';
-import { OrderSheet } from '../order-sheet';
+import { OrderRow, OrderSheet } from '../order-sheet';
 import { OrderHeading } from './order-heading';
+import { deliveredSince } from './order-marks';
 import { OrderPhotos } from './order-photos';
 import { OrderPosts } from './order-posts';
 import { orderToSend } from './order-to-send';
@@ -100,13 +102,18 @@ export class OrderSubmission {
     }
   }
 
-  private async receive(lines: OrderLine[]): Promise<void> {
+  private async receive(copied: OrderLine[]): Promise<void> {
+    const since = await this.updateCopy(copied);
+    if (!this.screen.shown()) return;
+    const lines = copied.map((line) => since.find((its) => its.localId === line.localId) ?? line);
+    const again = since.filter(isReceived);
+    if (again.length && !(await this.wantsAgain(again))) return;
     const unclear = unclearTotals(this.inHand.header()!);
     if (unclear.length) return this.dialogs.alert(invalidTotals(unclear));
     const reminders = lines.flatMap((line) => temperatureReminder(line) ?? []);
     for (const reminder of reminders) await this.dialogs.alert(reminder);
     if (reminders.length) return;
-    const isExpected = !lines.some(exceedsExpectation);
+    const isExpected = !lines.some((line) => exceedsExpectation(line) && !again.includes(line));
     if (!isExpected && !(await this.dialogs.confirm(TOO_MUCH, { no: 'No', yes: 'Yes' }))) return;
 
     const residual = residualLines(lines, outstandingQuantity, (line) => line.quantityReceived);
@@ -120,6 +127,24 @@ export class OrderSubmission {
     }
     if (dueDate && dueDate !== this.clock.today() && !(await this.isDayRight(dueDate))) return;
     await this.send(lines, choice === 'closeOrder' ? residual : []);
+  }
+
+  /** Lets the copy know what somebody else has received since it was made, and gives these lines. */
+  private async updateCopy(lines: OrderLine[]): Promise<OrderLine[]> {
+    const { id, localId } = this.inHand.header()!;
+    if (!id || !localId) return [];
+    const stored = await underBriefOverlay(this.dialogs, this.posts.stored(localId, id));
+    const since = stored ? deliveredSince(lines, stored) : [];
+    for (const line of since) {
+      const row = this.sheet.row(line.localId) ?? new OrderRow(line);
+      void this.sheet.change(row, { quantityDelivered: line.quantityDelivered });
+    }
+    return since;
+  }
+
+  private wantsAgain(lines: readonly OrderLine[]): Promise<boolean> {
+    const answers = { no: 'No', yes: 'Yes', destructive: true };
+    return this.dialogs.confirm(receivedSince(lines), answers);
   }
 
   private isDayRight(dueDate: string): Promise<boolean> {
@@ -173,6 +198,17 @@ function failure(error: unknown): PopupOptions {
   const reason = error instanceof RequestFailure ? refusalReason(error.data) || error.message : '';
   const said = reason ? `<b>${nameAsMarkup(reason)}</b>` : 'Please try again.';
   return { ...SUBMISSION_ERROR, markup: `There is an issue with your submission:<br>${said}` };
+}
+
+function receivedSince(lines: readonly OrderLine[]): PopupOptions {
+  const products = lines.map(
+    (line) => `${line.lineItemDescription}: ${line.quantityDelivered} of ${line.quantityOrdered}`,
+  );
+  return {
+    icon: 'alert',
+    title: 'Already Received',
+    text: `These products have been received since this order was opened on this device:\n\n${products.join('\n')}\n\nDo you want to receive them all the same?`,
+  };
 }
 
 function bookedBefore(products: readonly string[]): PopupOptions {
