@@ -104,6 +104,52 @@ test('nobody at the shared tablet goes on as the person before', async ({
   expect(clocking.events.filter(({ personId }) => personId === SOFIA)).toHaveLength(1);
 });
 
+test('the outlet that somebody chooses, and the notices that they close, are theirs alone', async ({
+  page,
+  server,
+  signIn,
+}) => {
+  const tablet = server.world.people.find(({ id }) => id === TABLET)!;
+  tablet.outletIds = [...tablet.outletIds, server.world.people[0].employee.companyId];
+  const recall = page.getByText('Recall: smoked mackerel');
+  const menu = page.locator('ion-menu');
+  const outlet = menu.locator('.select-text');
+  const work = async () => {
+    await come(page);
+    await button(page, 'Dashboard').tap();
+    await expect(button(page, 'Lock Screen')).toBeVisible();
+  };
+  const chooseOutlet = async () => {
+    await page.locator('menu-button').tap();
+    await choose(page, 'Outlet', 'Quayside Restaurant', menu);
+    await expect(outlet).toHaveText('Quayside Restaurant');
+  };
+  const expectBakery = async () => {
+    await expect(button(page, 'Rosa Lindgren')).toBeVisible();
+    await page.locator('menu-button').tap();
+    await expect(outlet).toContainText('Mill Lane Bakery');
+    // It does not close while it opens.
+    const close = () => menu.evaluate((element) => (element as HTMLIonMenuElement).close());
+    await expect.poll(close).toBe(true);
+  };
+  await signIn('kiosk@harbour.test', { device: 'android' });
+
+  await work();
+  await page.getByRole('button', { name: 'Close Recall' }).tap();
+  await expect(recall).toBeHidden();
+  await chooseOutlet();
+  await menu.getByText('Logout').tap();
+  await expectBakery();
+  await expect(recall).toBeVisible();
+
+  await work();
+  await expect(page.getByText('New allergen chart')).toBeVisible();
+  await expect(recall).toBeHidden();
+  await chooseOutlet();
+  await page.reload();
+  await expectBakery();
+});
+
 test('a question that somebody leaves open goes with them, and sends nothing', async ({
   page,
   server,

@@ -11,6 +11,8 @@ import { PinEntryCtrl } from './pin-entry.ctrl';
 
 const VERIFY = 'GET security/verifyPIN';
 const VERIFY_TEXT = 'Please verify your PIN and try again.';
+const page = () =>
+  new Response('<!doctype html><p>Welcome</p>', { headers: { 'Content-Type': 'text/html' } });
 const invalidated = { exceptionCode: 3, exceptionConstant: 'INVALIDATED' };
 
 describe('a PIN on the shared tablet', () => {
@@ -46,6 +48,8 @@ describe('a PIN on the shared tablet', () => {
     ['is wrong without a network', status(502), 0, '1235', VERIFY_TEXT, []],
     ['is right on a weak connection', status(502), 19, '1234', null, ['clockIn']],
     ['fails on a good one', status(502), 20, '1234', 'Connection error please try again!', []],
+    ['is right where a network answers with its page', page(), 99, '1234', null, ['clockIn']],
+    ['is wrong where a network answers with its page', page(), 99, '1235', VERIFY_TEXT, []],
     ['fails with a message', status(500, { message: 'Down' }), 20, '1', 'Down', []],
     [
       'needs a login',

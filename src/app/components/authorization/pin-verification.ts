@@ -39,11 +39,13 @@ export class PinVerification {
     try {
       result = await this.ask(personId, pin);
     } catch (failure) {
-      const { data } = failure as RequestFailure;
+      const { data, status } = failure as RequestFailure;
       this.log('Error to verify pin!', JSON.stringify(data), 68);
       result =
         sessionEnd(data) ??
-        ((await this.isConnected()) ? notChecked(data) : resultOf(await isKnownHere(pin)));
+        (!isPage(status) && (await this.isConnected())
+          ? notChecked(data)
+          : resultOf(await isKnownHere(pin)));
     }
     this.log('Verify pin status!', JSON.stringify(result), 105);
     return result;
@@ -72,6 +74,11 @@ export class PinVerification {
   private log(what: string, content: string, line: number): void {
     this.track.info('Pin Entry', what, content, line);
   }
+}
+
+/** Success, but not the service's: a network that wants a sign-in of its own answers everything with its page. */
+function isPage(status: number): boolean {
+  return status >= 200 && status < 300;
 }
 
 function resultOf(isRight: boolean): PinResult {

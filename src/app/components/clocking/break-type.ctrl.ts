@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { Clock } from '../../core/clock';
-import { ClockEvents } from '../../domain/clocking/clock-events';
 import { PersonAtTablet } from '../../domain/clocking/person-at-tablet';
 import { ClockAction } from './clock-action';
 import { isOutOfTurn } from './clock-actions';
@@ -28,7 +27,6 @@ import { inOrderOf } from '../../core/format/in-order-of';
 export class BreakTypeCtrl {
   private readonly personId = personOfAddress();
   private readonly person = inject(PersonAtTablet);
-  private readonly events = inject(ClockEvents);
   private readonly clock = inject(Clock);
   private readonly action = new ClockAction();
 
@@ -56,7 +54,7 @@ export class BreakTypeCtrl {
     void this.action.run(async () => {
       const { personId } = this;
       const eventTime = this.clock.now();
-      await this.events.send({ personId, eventTime, eventType: 'CLOCK_OUT_BREAK', breakTypeId });
+      await this.action.send({ personId, eventTime, eventType: 'CLOCK_OUT_BREAK', breakTypeId });
       await this.action.open('lockScreen');
     });
   }

@@ -1,7 +1,10 @@
 import { inject, signal } from '@angular/core';
 import { StateService } from '@uirouter/core';
+import type { ClockEvent } from '../../../common/clocking/clock-records';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
+import { ClockEvents } from '../../domain/clocking/clock-events';
+import { refusalNotice } from './clock-actions';
 
 /**
  * What a person does at the clock: one thing at a time, from the tap until the screen is left or says what went
@@ -11,6 +14,7 @@ export class ClockAction {
   private readonly here = inject(CURRENT_SCREEN);
   private readonly states = inject(StateService);
   private readonly dialogs = inject(Dialogs);
+  private readonly events = inject(ClockEvents);
 
   readonly inProgress = signal(false);
   private uncover = () => undefined as void;
@@ -30,6 +34,22 @@ export class ClockAction {
       this.uncover();
       this.inProgress.set(false);
     }
+  }
+
+  /** True when the service has the event. */
+  async send(event: ClockEvent): Promise<boolean> {
+    const isAccepted = await this.events.send(event);
+    await this.tellRefusals(event.personId);
+    return isAccepted;
+  }
+
+  /** Whoever clocked what the service will not take hears of it once, perhaps days later. */
+  async tellRefusals(personId: string): Promise<void> {
+    const refusals = await this.events.refusalsFor(personId);
+    if (!refusals.length || !this.here.shown()) return;
+    this.events.told(refusals);
+    this.uncover();
+    await this.dialogs.alert({ title: 'Not Accepted', text: refusalNotice(refusals) });
   }
 
   /** Says nothing once the screen is left, and `open` opens nothing: somebody else may be at the tablet by then. */

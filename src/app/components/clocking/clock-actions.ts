@@ -4,6 +4,7 @@ import type {
   PersonClockStatus,
 } from '../../../common/clocking/clock-records';
 import { momentFormat } from '../../core/format/locale-dates';
+import type { WaitingEvent } from '../../domain/clocking/sql-clock-in.service';
 
 /** What can follow each clock event of a day. */
 const NEXT: Record<ClockEventType, readonly ClockEventType[]> = {
@@ -34,11 +35,24 @@ export function isOutOfTurn(event: ClockEventType, status: PersonClockStatus | n
 }
 
 /** "Clocked In @ 09:05 AM". */
-export function lastAction(event: LastClockEvent | null | undefined): string {
+export function lastAction(
+  event: Pick<LastClockEvent, 'eventType' | 'eventTime'> | null | undefined,
+): string {
   if (!event) return 'Has not clocked today';
   const { eventType, eventTime } = event;
   const done = isKnown(eventType) ? DONE[eventType] : 'Did something';
   return `${done} @ ${timeOfDay(eventTime)}`;
+}
+
+/** "Sat, Jan 2: Clocked In @ 09:05 AM", and below it why the service does not take that. */
+export function refusalNotice(events: readonly WaitingEvent[]): string {
+  const refusals = events.map((event) => {
+    const day = momentFormat(Number(event.eventTime), 'ddd, MMM D');
+    return `${day}: ${lastAction(event)}\n${event.message}`;
+  });
+  return [...refusals, 'It stays on this device. Please ask a manager to correct your hours.'].join(
+    '\n\n',
+  );
 }
 
 /** An instant in epoch milliseconds or their digits, such as "09:05 AM". */

@@ -4,7 +4,6 @@ import { RosterEditorV2Service } from '../../../common/hrm/roster-editor-v2.serv
 import type { RosterSection } from '../../../common/hrm/roster-records';
 import { inTime } from '../../core/async/in-time';
 import { Clock } from '../../core/clock';
-import { ClockEvents } from '../../domain/clocking/clock-events';
 import { OfflineClockInService } from '../../domain/clocking/offline-clock-in.service';
 import { PersonAtTablet } from '../../domain/clocking/person-at-tablet';
 import { ClockAction } from './clock-action';
@@ -35,7 +34,6 @@ export class ClockInConfirmationCtrl {
   private readonly person = inject(PersonAtTablet);
   private readonly clocking = inject(OfflineClockInService);
   private readonly rosters = inject(RosterEditorV2Service);
-  private readonly events = inject(ClockEvents);
   private readonly clock = inject(Clock);
   private readonly action = new ClockAction();
 
@@ -75,7 +73,7 @@ export class ClockInConfirmationCtrl {
     await this.action.run(async () => {
       const { personId } = this;
       const eventTime = this.clock.now();
-      await this.events.send({ personId, eventTime, eventType: 'CLOCK_IN', sectionId, ...answer });
+      await this.action.send({ personId, eventTime, eventType: 'CLOCK_IN', sectionId, ...answer });
       await this.action.open('lockScreen');
     });
   }

@@ -1,8 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { NetworkState } from '../../../platform/ports';
 import type { SimulatedNetwork } from '../../../platform/simulated/simulated-network';
-import { later, status } from '../../../testing/fake-server';
+import { later, type SentRequest, status } from '../../../testing/fake-server';
 import { CLOCK_EVENT, SharedTablet } from '../../../testing/shared-tablet';
+import { ClockEvents } from '../../domain/clocking/clock-events';
 import { OfflineClockInService } from '../../domain/clocking/offline-clock-in.service';
 import { PersonAtTablet } from '../../domain/clocking/person-at-tablet';
 import { SQLClockInService } from '../../domain/clocking/sql-clock-in.service';
@@ -76,6 +77,21 @@ describe('the clock screen', () => {
     expect(enabled(await open())).toEqual(['Clock In']);
   });
 
+  it('asks again who is exempt when an answer was lost', async () => {
+    enforce();
+    tablet.knows('31', {});
+    const answers = [status(503), { success: true }];
+    // The tablet's own account is asked about too.
+    tablet.server.on('GET security/isAllowed', ({ headers }: SentRequest) =>
+      headers['velmic-login-token'] ? { success: false } : answers.shift(),
+    );
+    const screen = await open();
+    expect(enabled(screen)).toEqual([]);
+    await vi.advanceTimersByTimeAsync(10_000);
+    await screen.ready();
+    expect([enabled(screen), answers]).toEqual([['Clock In'], []]);
+  });
+
   it('keeps an exemption from the next person', async () => {
     enforce();
     tablet.knows('31', {});
@@ -105,6 +121,46 @@ describe('the clock screen', () => {
     const event = { personId: '31', eventTime: tablet.now, eventType: 'CLOCK_IN' };
     expect(tablet.events).toEqual([event]);
     expect(await waiting()).toHaveLength(kept);
+  });
+
+  it('tells people what the service will never take, at once or when they come again', async () => {
+    tablet.knows('31', {});
+    tablet.server.on(CLOCK_EVENT, () => status(400, { message: 'There is no such section.' }));
+    const said = () => tablet.dialogs.shown.map(({ text }) => text);
+    const refusal =
+      'Fri, Mar 5: Clocked In @ 09:00 AM\nThere is no such section.\n\n' +
+      'It stays on this device. Please ask a manager to correct your hours.';
+    const first = await open();
+    await first.tap('Clock In');
+    await vi.waitFor(() => expect(tablet.go.mock.calls).toEqual([['lockScreen']]));
+    expect(said()).toEqual([refusal]);
+    first.leave();
+    (await open()).leave();
+
+    const events = TestBed.inject(ClockEvents);
+    await events.keep({ personId: '32', eventTime: tablet.now, eventType: 'CLOCK_IN' });
+    await events.sendWaiting();
+    expect(said()).toHaveLength(1);
+    await open('32');
+    await vi.waitFor(() => expect(said()).toEqual([refusal, refusal]));
+  });
+
+  it.each<[string, unknown[], object | null]>([
+    ['come late', [[{ id: '1', name: 'Meal' }]], null],
+    ['come at the second try', [status(503), [{ id: '1', name: 'Meal' }]], null],
+    ['do not come', [status(503), status(503)], { eventType: 'CLOCK_OUT_BREAK' }],
+  ])('waits with a break for its kinds, which %s', async (_, answers, sent) => {
+    tablet.knows('31', { last: 'CLOCK_IN' });
+    const first = later<unknown>();
+    const kinds = [first.promise, ...answers.slice(1)];
+    tablet.server.on('GET hrm/clocking/breakTypes/31', () => kinds.shift());
+    const screen = await open();
+    await screen.tap('Break');
+    expect([tablet.events, tablet.go.mock.calls]).toEqual([[], []]);
+    first.resolve(answers[0]);
+    const next = sent ? ['lockScreen'] : ['clockOutForBreakType', { id: '31' }];
+    await vi.waitFor(() => expect(tablet.go.mock.calls).toEqual([next]));
+    expect(tablet.events).toMatchObject(sent ? [sent] : []);
   });
 
   it('says when an event could be kept nowhere, and can be tapped again', async () => {

@@ -20,8 +20,9 @@ import type {
   ClockEvent,
   ClockEventType,
 } from '../../../common/clocking/clock-records';
-import { ClockingService } from '../../../common/clocking/clocking.service';
+import { CLOCKING_PATIENCE, ClockingService } from '../../../common/clocking/clocking.service';
 import type { RosterSection } from '../../../common/hrm/roster-records';
+import { inTime } from '../../core/async/in-time';
 import { Clock } from '../../core/clock';
 import { MomentFormatPipe } from '../../core/format/display.pipes';
 import { momentFormat } from '../../core/format/locale-dates';
@@ -41,6 +42,9 @@ import { personOfAddress } from './person-of-address';
 import { judgeClockIn, type RosterVerdict } from './roster-rule';
 
 addIcons({ arrowBackOutline });
+
+/** Milliseconds until it is asked again whom the roster binds, when no answer came. */
+const ASK_AGAIN = 3000;
 
 /** Whoever has shown a PIN clocks in, takes a break, comes back and clocks out. */
 @Component({
@@ -82,6 +86,10 @@ export class ClockInCtrl {
   private readonly verdict = computed(() => this.judge());
   /** The service has told where the person stands, or will not. */
   private readonly isUpToDate = signal(false);
+  /** The kinds of break that the person may take are known, or will not be. */
+  private breakTypes = this.person.getBreakTypes();
+  /** It has been said whether the roster binds the person, or is being asked. */
+  private isExemptionAsked = false;
   /** What the person can do now. */
   private readonly enabled = computed<readonly ClockEventType[]>(() => {
     if (this.action.inProgress()) return [];
@@ -106,8 +114,8 @@ export class ClockInCtrl {
   constructor() {
     this.tell({ showStartTimeEnforce: false, showNoStartTimeIndicated: false });
     void this.person.getStatus().then(() => this.isUpToDate.set(true));
-    void this.person.getBreakTypes();
-    if (this.online() && !this.person.bypassManagerOverride()) void this.person.askExemption();
+    void this.action.tellRefusals(this.personId);
+    this.askExemption();
 
     // A notice stays for the whole visit, whatever the time brings; one from an old staff list does not.
     effect(() => {
@@ -119,7 +127,11 @@ export class ClockInCtrl {
       this.now.set(this.clock.now());
       this.online.set(this.network.isOnline());
     }, 1000);
-    inject(DestroyRef).onDestroy(() => clearInterval(eachSecond));
+    const asking = setInterval(() => this.askExemption(), ASK_AGAIN);
+    inject(DestroyRef).onDestroy(() => {
+      clearInterval(eachSecond);
+      clearInterval(asking);
+    });
   }
 
   protected isEnabled(type: ClockEventType): boolean {
@@ -140,9 +152,15 @@ export class ClockInCtrl {
   }
 
   protected clockOutForBreak(): void {
-    if (!this.person.confirmBreakTypesData().length)
-      return this.createClockEvent('CLOCK_OUT_BREAK');
-    void this.action.open('clockOutForBreakType', { id: this.personId });
+    if (this.person.confirmBreakTypesData().length) return void this.chooseBreakType();
+    void this.action.run(async () => {
+      const tapped = this.event('CLOCK_OUT_BREAK');
+      if (this.online()) await inTime(this.knowBreakTypes(), CLOCKING_PATIENCE);
+      // Whoever has gone meanwhile chooses none.
+      const isHere = this.person.id() === this.personId;
+      if (isHere && this.person.confirmBreakTypesData().length) await this.chooseBreakType();
+      else await this.send(tapped);
+    });
   }
 
   protected clockInFromBreak(): void {
@@ -150,7 +168,7 @@ export class ClockInCtrl {
       const tapped = this.event('CLOCK_IN_BREAK');
       const isAllowed = this.person.overrideBreak() ? true : await this.mayReturn();
       if (isAllowed === false) return;
-      if (isAllowed) await this.events.send(this.event('CLOCK_IN_BREAK'));
+      if (isAllowed) await this.action.send(this.event('CLOCK_IN_BREAK'));
       // Nobody could be asked, and the service would not answer now either.
       else await this.events.keep(tapped);
       await this.action.open('lockScreen');
@@ -172,18 +190,38 @@ export class ClockInCtrl {
     void this.action.open('shiftsHours', { stateName: 'shiftsHours', id: this.personId });
   }
 
-  private createClockEvent(eventType: ClockEventType): void {
-    void this.action.run(async () => {
-      const section = this.status()?.lastClockEvent?.section;
-      const isAccepted = await this.events.send(this.event(eventType));
-      const what = `${eventType} for user ${this.personId}`;
-      if (isAccepted) this.track.info('Clocking', `${what} successfully `, '', '425');
-      else this.track.info('Clocking', what, '', '471');
+  private chooseBreakType(): Promise<void> {
+    return this.action.open('clockOutForBreakType', { id: this.personId });
+  }
 
-      const asksForTips = eventType === 'CLOCK_OUT' && this.settings().declareTipsOnClockOut;
-      if (isAccepted && asksForTips) await this.declareTips(section);
-      else await this.action.open('lockScreen');
-    });
+  private createClockEvent(eventType: ClockEventType): void {
+    void this.action.run(() => this.send(this.event(eventType)));
+  }
+
+  private async send(event: ClockEvent): Promise<void> {
+    const { eventType } = event;
+    const section = this.status()?.lastClockEvent?.section;
+    const isAccepted = await this.action.send(event);
+    const what = `${eventType} for user ${this.personId}`;
+    if (isAccepted) this.track.info('Clocking', `${what} successfully `, '', '425');
+    else this.track.info('Clocking', what, '', '471');
+
+    const asksForTips = eventType === 'CLOCK_OUT' && this.settings().declareTipsOnClockOut;
+    if (isAccepted && asksForTips) await this.declareTips(section);
+    else await this.action.open('lockScreen');
+  }
+
+  /** Asks once more when the first answer was lost. */
+  private async knowBreakTypes(): Promise<void> {
+    if (!(await this.breakTypes)) this.breakTypes = this.person.getBreakTypes();
+    await this.breakTypes;
+  }
+
+  /** Whoever is free of the roster stands here until the service has said so. */
+  private askExemption(): void {
+    if (this.isExemptionAsked || !this.online() || this.person.bypassManagerOverride()) return;
+    this.isExemptionAsked = true;
+    void this.person.askExemption().then((isAnswered) => (this.isExemptionAsked = isAnswered));
   }
 
   private async declareTips(lastSection: RosterSection | null | undefined): Promise<void> {

@@ -17,13 +17,10 @@ export class LastBanners {
 }
 
 /** The banners to show: all but those that the person has closed, collapsed, in the colour of their type. */
-export function openBanners(
-  banners: unknown,
-  closed: Readonly<Record<string, unknown>> | null,
-): Banner[] {
+export function openBanners(banners: unknown, isClosed: (bannerId: string) => boolean): Banner[] {
   if (!Array.isArray(banners)) return [];
   return (banners as NotificationBanner[])
-    .filter((banner) => !Object.hasOwn(closed ?? {}, banner.id))
+    .filter(({ id }) => !isClosed(id))
     .map((banner) => {
       const type = String(banner.type).toLowerCase();
       return {

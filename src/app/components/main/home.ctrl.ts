@@ -18,11 +18,7 @@ import { AppTranslateService } from '../../core/vocabulary/app-translate.service
 import { InterfaceText } from '../../core/vocabulary/interface-text.service';
 import { localizationTranslate } from '../../core/vocabulary/localization-translate.pipe';
 import { ActionTiles } from '../../core/widgets/action-tiles/action-tiles';
-import {
-  type Banner,
-  CLOSED_NOTIFICATIONS,
-  KqToaster,
-} from '../../core/widgets/kq-toaster/kq-toaster';
+import { type Banner, closedBanners, KqToaster } from '../../core/widgets/kq-toaster/kq-toaster';
 import { LoadingImage } from '../../core/widgets/loading/loading-image';
 import { NotLoaded } from '../../core/widgets/not-loaded';
 import { LastBanners, openBanners } from './home-banners';
@@ -152,8 +148,7 @@ export class HomeCtrl implements ScreenMoments {
   }
 
   private openBanners(): Banner[] {
-    const closed = this.storage.getObject<Record<string, true> | null>(CLOSED_NOTIFICATIONS);
-    return openBanners(this.lastBanners.banners, closed);
+    return openBanners(this.lastBanners.banners, closedBanners(this.storage));
   }
 
   private isCurrentPerson(): boolean {

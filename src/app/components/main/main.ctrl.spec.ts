@@ -5,6 +5,7 @@ import { StateService } from '@uirouter/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { fakePlatform } from '../../../testing/fake-platform';
 import { FakeServer, later, settled, status } from '../../../testing/fake-server';
+import { memoryDatabase } from '../../../testing/memory-database';
 import { EventBus, listen } from '../../core/event-bus';
 import { BackButton } from '../../core/frame/back-button';
 import { FrameEnd, FrameStart, FrameTitle } from '../../core/frame/title-bar';
@@ -83,6 +84,7 @@ describe('frame', () => {
       providers: [
         provideNavigation([
           { name: 'signin', url: '/login', screen: async () => Plain },
+          { name: 'lockScreen', url: '/lockScreen', screen: async () => Plain },
           {
             name: 'tab',
             url: '/tab',
@@ -96,6 +98,7 @@ describe('frame', () => {
         ]),
         provideIonicAngular({ animated: false }),
         server.provider,
+        memoryDatabase(),
         ...fakePlatform({
           settings: {
             currentPersonId: '501',
@@ -105,6 +108,7 @@ describe('frame', () => {
           secrets: {
             accessToken: 'token-501',
             userInfo: JSON.stringify({
+              userId: '501',
               allowedCompanies: [
                 { id: '7', companyName: 'Kitchen' },
                 { id: '8', companyName: 'Bar' },
@@ -245,5 +249,12 @@ describe('frame', () => {
     await tap('ion-item', 'Logout');
     expect(steps).toEqual(['logout']);
     expect(TestBed.inject(StateService).current.name).toBe('signin');
+  });
+
+  it('keeps a tablet signed in when one of its staff logs out', async () => {
+    storage.set('currentPersonId', '31');
+    await tap('ion-item', 'Logout');
+    expect([steps, storage.get('accessToken')]).toEqual([[], 'token-501']);
+    expect(TestBed.inject(StateService).current.name).toBe('lockScreen');
   });
 });

@@ -49,7 +49,9 @@ import {
   type ScreenState,
 } from '../../core/navigation/screen-state';
 import { startScreenFor } from '../../core/navigation/start-screen';
+import { HandBack } from '../../core/session/hand-back';
 import { SignOut } from '../../core/session/sign-out';
+import { personWithPin } from '../../core/session/stored-session';
 import { ApplicationVersion } from '../../core/startup/application-version';
 import { LocalizationTranslatePipe } from '../../core/vocabulary/localization-translate.pipe';
 import { CurrentOutlet } from '../../domain/outlets/current-outlet';
@@ -105,6 +107,7 @@ export class MainController implements ScreenMoments {
   private readonly links = inject(AppLinks);
   private readonly backButton = inject(BackButton);
   private readonly signOut = inject(SignOut);
+  private readonly handBack = inject(HandBack);
   private readonly states = inject(StateService);
   private readonly sideMenu = inject(AfterEnter);
   private readonly menu = inject(MenuController);
@@ -187,7 +190,9 @@ export class MainController implements ScreenMoments {
     void this.backButton.goBack();
   }
 
+  /** Whoever came with a PIN ends their visit: the staff after them go on clocking at the tablet. */
   protected goToLogin(): void {
-    this.signOut.run();
+    if (personWithPin(this.storage)) this.handBack.start();
+    else this.signOut.run();
   }
 }

@@ -71,6 +71,7 @@ describe('signing in and out', () => {
   });
 
   it('builds the signed-in state, in the order that the server needs', async () => {
+    storage.set('outletBeforeVisit', '8');
     const userInfo = await login();
 
     expect(server.calls).toEqual([LOGIN, LINKS, USER, CONTEXT, CURRENCY, OUTLETS]);
@@ -94,6 +95,7 @@ describe('signing in and out', () => {
       '12',
       '3',
     ]);
+    expect(storage.get('outletBeforeVisit')).toBeNull();
     expect(storage.get('displayUserName')).toBe('Ann ');
     expect(matchesCheckValue('4711', storage.get('PIN'))).toBe(true);
     expect(TestBed.inject(QuickLinkRecords).current()?.userId).toBe('7');

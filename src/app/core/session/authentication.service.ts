@@ -13,7 +13,7 @@ import { makeCheckValue } from './check-value';
 import { LoginTokenService } from './login-token.service';
 import { NO_MESSAGE } from './no-message';
 import { QuickLinkRecord, QuickLinkRecords } from './quick-link-record';
-import { removeSession } from './stored-session';
+import { OUTLET_BEFORE_VISIT, removeSession } from './stored-session';
 import { displayNameOf, isWorkplace, outletsOf, type UserRecord } from './user-record';
 
 const TOKEN_HEADER = 'velmic-login-token';
@@ -157,6 +157,7 @@ export class AuthenticationSvc {
 
   private keepContext({ companyId, corporateId }: UserContext): void {
     this.storage.set('currentCompanyId', companyId);
+    this.storage.remove(OUTLET_BEFORE_VISIT);
     this.storage.set('currentUserCompanyId', companyId);
     this.storage.set('currentCorporateId', corporateId);
     // Without an answer amounts keep the symbol that they have.

@@ -90,6 +90,32 @@ describe('LoginTokenService', () => {
       expect(sent).toContainEqual(['GET', 'permission/personNavigation', 'manager']);
     });
 
+    it('works for its own outlet again after somebody who chose another one', async () => {
+      const outlet = () => storage().get('currentCompanyId');
+      const choose = (id: string) => storage().set('currentCompanyId', id);
+      choose('7');
+      await tokens.setSubUser('7');
+      choose('8');
+      await tokens.setSubUser('7');
+      tokens.resetSubUser();
+      expect(outlet()).toBe('7');
+      // What the account itself chooses, stays.
+      choose('9');
+      tokens.resetSubUser();
+      expect(outlet()).toBe('9');
+      server.on('POST security/subUserLoginToken/1', { token: 'own' });
+      await tokens.setSubUser('1');
+      choose('8');
+      tokens.resetSubUser();
+      expect(outlet()).toBe('8');
+
+      await tokens.setSubUser('7');
+      choose('9');
+      // The app begins anew.
+      tokens.setBaseLoginTokenInHttpRequests();
+      expect(outlet()).toBe('8');
+    });
+
     it.each([
       ['refused', () => status(403)],
       ['answered without a token', () => ({})],

@@ -7,7 +7,7 @@ import { DeviceFacts } from '../../../platform/ports';
 import { LatestRun } from '../async/latest-run';
 import { NavigationService } from '../menu/navigation.service';
 import { ServerService } from '../server/server.service';
-import { removeSession } from './stored-session';
+import { OUTLET_BEFORE_VISIT, removeSession } from './stored-session';
 
 /** Milliseconds: people queue at a shared tablet. */
 const PATIENCE = 10_000;
@@ -52,6 +52,7 @@ export class LoginTokenService {
     const token = await this.requestToken(personId);
     if (!token || !isLatest()) return Promise.reject(false);
     this.subUserLoginToken = token;
+    this.keepOutletFrom(personId);
     this.setLoginTokenInHttpRequests(token);
     return true;
   }
@@ -68,11 +69,21 @@ export class LoginTokenService {
     this.setBaseLoginTokenInHttpRequests();
   }
 
-  /** The device works for the account that it is signed in with, and in that person's name. */
+  /** The device works for the account that it is signed in with, in that person's name and for their outlet. */
   setBaseLoginTokenInHttpRequests(): void {
-    const deviceUser = this.storage.getObject<Partial<UserInfo> | null>('userInfo')?.userId;
+    const deviceUser = this.deviceUser();
     if (deviceUser) this.storage.set('currentPersonId', deviceUser);
+    this.restoreOutlet();
     this.setLoginTokenInHttpRequests(this.getBaseLoginToken());
+  }
+
+  /** The outlet that stood before somebody came with a PIN is current again; true when they had chosen another one. */
+  restoreOutlet(): boolean {
+    const outletId = this.storage.get(OUTLET_BEFORE_VISIT);
+    this.storage.remove(OUTLET_BEFORE_VISIT);
+    if (!outletId || outletId === this.storage.get('currentCompanyId')) return false;
+    this.storage.set('currentCompanyId', outletId);
+    return true;
   }
 
   setLoginTokenInHttpRequests(token: string | null): void {
@@ -97,6 +108,19 @@ export class LoginTokenService {
   cancelRequests(): void {
     this.subUserRequests.cancel();
     this.navigation.cancelRequests();
+  }
+
+  /** What the account itself chooses, stays. */
+  private keepOutletFrom(personId: string): void {
+    const outletId = this.storage.get('currentCompanyId');
+    const isKept = this.storage.get(OUTLET_BEFORE_VISIT) !== null;
+    if (outletId && !isKept && personId !== this.deviceUser()) {
+      this.storage.set(OUTLET_BEFORE_VISIT, outletId);
+    }
+  }
+
+  private deviceUser(): string | undefined {
+    return this.storage.getObject<Partial<UserInfo> | null>('userInfo')?.userId;
   }
 
   private async requestToken(personId: string): Promise<string | null> {

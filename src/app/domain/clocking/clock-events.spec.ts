@@ -126,11 +126,35 @@ describe('clock events', () => {
     expect(stored).toEqual(['anna CLOCK_IN', 'anna CLOCK_OUT']);
   });
 
-  it('wait behind one that the service refuses', async () => {
+  it('go past one that the service will never take, of which the person hears once', async () => {
+    const told = async () => {
+      const refusals = await events.refusalsFor('anna');
+      events.told(refusals);
+      return refusals.map(({ eventType, message }) => [eventType, message]);
+    };
+    const refuse = (type: ClockEventType, answer: () => Response) => {
+      failure = ({ eventType }) => (eventType === type ? answer() : undefined);
+    };
     await events.keep(event('anna', 'CLOCK_IN'));
-    failure = ({ eventType }) => (eventType === 'CLOCK_IN' ? status(400) : undefined);
-    expect(await events.send(event('anna', 'CLOCK_OUT', 30))).toBe(false);
-    expect([stored, await waiting()]).toEqual([[], ['anna CLOCK_IN', 'anna CLOCK_OUT']]);
+    refuse('CLOCK_IN', () => status(403));
+    expect(await events.send(event('anna', 'CLOCK_OUT_BREAK', 30))).toBe(false);
+    expect([stored, await told()]).toEqual([[], []]);
+
+    refuse('CLOCK_IN', () => status(400, { message: 'There is no such section.' }));
+    expect(await events.send(event('anna', 'CLOCK_IN_BREAK', 60))).toBe(true);
+    expect(stored).toEqual(['anna CLOCK_OUT_BREAK', 'anna CLOCK_IN_BREAK']);
+    expect(await waiting()).toEqual(['anna CLOCK_IN']);
+    expect(await told()).toEqual([['CLOCK_IN', 'There is no such section.']]);
+
+    refuse('CLOCK_OUT', () => status(404));
+    expect(await events.send(event('anna', 'CLOCK_OUT', 90))).toBe(false);
+    expect(await told()).toEqual([['CLOCK_OUT', 'The server does not accept it.']]);
+
+    // The office has put it right.
+    failure = () => undefined;
+    await events.sendWaiting();
+    expect(server.requests.at(-1)?.body).toMatchObject({ eventType: 'CLOCK_OUT', message: null });
+    expect([await waiting(), await told()]).toEqual([[], []]);
   });
 
   it('are sent again until the service has them, also when nobody else comes to the tablet', async () => {
@@ -195,8 +219,14 @@ describe('clock events', () => {
 
   it.each([
     [
-      'a refusal holds back only that person',
+      'a refusal for good holds back nothing',
       400,
+      ['ben CLOCK_IN', 'anna CLOCK_OUT'],
+      ['anna CLOCK_IN'],
+    ],
+    [
+      'a refusal for now holds back only that person',
+      429,
       ['ben CLOCK_IN'],
       ['anna CLOCK_IN', 'anna CLOCK_OUT'],
     ],
@@ -216,7 +246,8 @@ describe('clock events', () => {
     await events.keep(event('anna', 'CLOCK_IN'));
     await events.keep(event('ben', 'CLOCK_IN', 10));
     await events.keep(event('anna', 'CLOCK_OUT', 20));
-    failure = ({ personId }) => (personId === 'anna' ? status(code) : undefined);
+    failure = ({ personId, eventType }) =>
+      personId === 'anna' && eventType === 'CLOCK_IN' ? status(code) : undefined;
     await events.sendWaiting();
     expect(stored).toEqual(arrived);
     expect(await waiting()).toEqual(left);

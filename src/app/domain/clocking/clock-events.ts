@@ -5,7 +5,7 @@ import { RequestFailure, tookTooLong } from '../../../common/http/server-http';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { ClockingStaff } from './clocking-staff';
-import { isClientError } from '../../core/server/refusal';
+import { isClientError, isForGood, refusalText } from '../../core/server/refusal';
 import { SQLClockInService, type WaitingEvent } from './sql-clock-in.service';
 
 const SENDING = 'Sending offline clock in records to server';
@@ -43,15 +43,17 @@ export class ClockEvents {
       // Kept before anything else: the app may end while the service takes its time.
       const kept = this.tables.addClockInEvent(event);
       const id = await kept.catch(() => null);
-      const isAccepted = await this.post(event);
-      if (!isAccepted) {
+      const failure = await this.post(event);
+      if (isForGood(failure)) {
+        await this.noteRefusal(await kept, event.eventTime, failure);
+      } else if (failure) {
         await kept;
         this.tryLater();
       } else if (id) {
         await this.tables.deleteClockInEvent(id, event.eventTime).catch(() => undefined);
       }
       this.staff.clocked(event);
-      return isAccepted;
+      return !failure;
     } finally {
       this.underWay.delete(mark);
     }
@@ -73,15 +75,31 @@ export class ClockEvents {
     return this.replay;
   }
 
-  /** The service hears of what the person did before first, or not at all for now. */
-  private async post(event: ClockEvent): Promise<boolean> {
+  /** What the service will not take of the person, as long as they have not been told. */
+  async refusalsFor(personId: string): Promise<WaitingEvent[]> {
+    const waiting = await this.tables.getEventsForThisServer().catch(() => []);
+    return waiting.filter((event) => event.personId === personId && event.message);
+  }
+
+  /** The person knows of these. */
+  told(refusals: readonly WaitingEvent[]): void {
+    for (const { id, eventTime } of refusals) {
+      this.tables.noteRefusal(id, eventTime, '').catch(() => undefined);
+    }
+  }
+
+  /**
+   * Null when the service has the event, else why not. It hears of what the person did before first, or not at all for
+   * now.
+   */
+  private async post(event: ClockEvent): Promise<unknown> {
     if (await this.waitsFor(event.personId)) {
       await this.sendWaiting();
-      if (await this.waitsFor(event.personId)) return false;
+      if (await this.waitsFor(event.personId)) return 'An earlier one still waits';
     }
     return this.sendNow(event).then(
-      () => true,
-      () => false,
+      () => null,
+      (failure: unknown) => failure,
     );
   }
 
@@ -97,9 +115,10 @@ export class ClockEvents {
     }
   }
 
+  /** For what the service will never take, nothing waits. */
   private async waitsFor(personId: string): Promise<boolean> {
     const waiting = await this.waiting().catch(() => []);
-    return waiting.some((event) => event.personId === personId);
+    return waiting.some((event) => event.personId === personId && event.message === null);
   }
 
   /** Without those that `send` has in hand. */
@@ -117,19 +136,29 @@ export class ClockEvents {
   }
 
   private async sendAll(covered: boolean): Promise<boolean> {
-    // Whose event was refused: what they did later would make no sense without it.
+    // Whose event may be taken later: what they did after it must not come first.
     const heldBack = new Set(this.unsettled);
+    const refused = new Set<string>();
     if (heldBack.size) this.tryLater();
     let uncover: (() => void) | undefined;
     try {
       for (;;) {
         const waiting = await this.waiting();
-        const event = waiting.find(({ personId }) => !heldBack.has(personId));
+        const event = waiting.find(
+          ({ id, personId }) => !refused.has(id) && !heldBack.has(personId),
+        );
         // The staff may not act for one another, so it is always the tablet's own account that sends.
         const loginToken = this.storage.get('accessToken');
         if (!event || !loginToken) return true;
-        if (covered) uncover ??= this.dialogs.showLoading(SENDING);
-        if (!(await this.deliver(event, loginToken))) heldBack.add(event.personId);
+        const isNew = event.message === null;
+        if (covered && isNew) uncover ??= this.dialogs.showLoading(SENDING);
+        const refusal = await this.deliver(event, loginToken);
+        if (isForGood(refusal)) {
+          refused.add(event.id);
+          if (isNew) await this.noteRefusal(event.id, event.eventTime, refusal);
+        } else if (refusal) {
+          heldBack.add(event.personId);
+        }
       }
     } catch (failure) {
       // After a login that has ended, the next one sends them.
@@ -140,18 +169,31 @@ export class ClockEvents {
     }
   }
 
-  /** False when the service refuses the event for good. */
-  private async deliver({ id, ...event }: WaitingEvent, loginToken: string): Promise<boolean> {
+  /** Null when the service has the event, else its refusal. */
+  private async deliver(
+    { id, ...event }: WaitingEvent,
+    loginToken: string,
+  ): Promise<RequestFailure | null> {
     try {
       if (!(await this.hasArrived(event, loginToken))) {
-        await this.sendNow(event, loginToken);
+        await this.sendNow({ ...event, message: null }, loginToken);
       }
     } catch (failure) {
-      if (isRefusedForGood(failure)) return false;
+      if (isRefusal(failure)) return failure;
       throw failure;
     }
     await this.tables.deleteClockInEvent(id, event.eventTime);
-    return true;
+    return null;
+  }
+
+  /** It stays on the device, for the office may yet mend what is wrong. */
+  private async noteRefusal(
+    id: string,
+    eventTime: number | string,
+    refusal: unknown,
+  ): Promise<void> {
+    const reason = refusalText(refusal, 'The server does not accept it.');
+    await this.tables.noteRefusal(id, eventTime, reason).catch(() => undefined);
   }
 
   /** The service may have it although no answer came back. */
@@ -164,7 +206,7 @@ export class ClockEvents {
       const last = data?.lastClockEvent;
       return last?.eventType === eventType && Number(last.eventTime) === Number(eventTime);
     } catch (failure) {
-      if (isRefusedForGood(failure)) return false; // which tells nothing of the event
+      if (isRefusal(failure)) return false; // which tells nothing of the event
       throw failure;
     }
   }
@@ -175,6 +217,6 @@ function markOf({ personId, eventTime }: ClockEvent | WaitingEvent): string {
 }
 
 /** Not by a login that has ended: the next one sends the event. */
-function isRefusedForGood(failure: unknown): boolean {
+function isRefusal(failure: unknown): failure is RequestFailure {
   return isClientError(failure) && failure.status !== 401;
 }

@@ -14,6 +14,12 @@ it.each<[string, string | null, unknown, 'refreshed' | 'signed out' | 'as it was
   ['on the first day', null, null, 'refreshed'],
   ['again on the same day', String(today), null, 'refreshed'],
   ['the next day', String(today - 86_400_000), { valid: true }, 'refreshed'],
+  [
+    'after a day when its clock was ahead',
+    String(today + 172_800_000),
+    { valid: true },
+    'refreshed',
+  ],
   ['when it is refused', '1', { valid: false }, 'signed out'],
   ['when the login has ended', '1', status(401), 'signed out'],
   ['while the service is in trouble', '1', status(502), 'as it was'],

@@ -25,7 +25,8 @@ export class DailyTokenRefresh {
     const today = new Date(this.clock.now()).setHours(0, 0, 0, 0);
     const last = this.storage.get(LAST_REFRESH);
     if (!last) this.storage.set(LAST_REFRESH, today);
-    if (!last || Number(last) >= today || this.underWay) return;
+    // A later day comes from a clock that was ahead.
+    if (!last || Number(last) === today || this.underWay) return;
     this.underWay = true;
     try {
       const loginToken = this.storage.get('accessToken');

@@ -65,8 +65,11 @@ describe('the duties of a shared tablet', () => {
     );
 
     server.requests.length = 0;
+    const cover = vi.spyOn(TestBed.inject(Dialogs), 'showLoading');
     network.goOnline();
     await vi.waitFor(() => expect(server.calls.at(-1)).toBe(STAFF));
+    // Somebody may be typing a PIN.
+    expect(cover).not.toHaveBeenCalled();
     expect(server.calls).toEqual([
       'GET hrm/clocking/personClockStatus/today/1',
       'POST hrm/clocking/clockEvent/',

@@ -57,17 +57,22 @@ export class KioskDuties {
   private async catchUp(): Promise<void> {
     if (this.isCatchingUp || this.staff.isFromToday()) return;
     this.isCatchingUp = true;
+    await this.reloadUnnoticed();
+    this.isCatchingUp = false;
+  }
+
+  /** As `reloadStaff`, but whoever stands there goes on with what they do. */
+  private async reloadUnnoticed(): Promise<void> {
     await this.staff.useStored();
     await this.events.sendWaiting(false);
     await this.staff.load().catch(() => undefined);
-    this.isCatchingUp = false;
   }
 
   private watchNetwork(): void {
     this.connectivity.startWatching(
       () => {
         this.bus.emit('offlineCheck-hideBanner');
-        void this.reloadStaff();
+        void this.reloadUnnoticed();
       },
       () => this.bus.emit('offlineCheck-showBanner'),
     );

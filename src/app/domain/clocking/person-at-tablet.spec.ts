@@ -1,7 +1,12 @@
 import { TestBed } from '@angular/core/testing';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { fakePlatform } from '../../../testing/fake-platform';
 import { FakeServer, later } from '../../../testing/fake-server';
 import { memoryDatabase } from '../../../testing/memory-database';
+import { CurrencyLoadService } from '../../core/format/currency-load.service';
+import { LoginTokenService } from '../../core/session/login-token.service';
+import { OutletChoice } from '../outlets/outlet-choice';
+import { AutoConnectPrinterService } from '../printing/auto-connect-printer.service';
 import { PersonAtTablet } from './person-at-tablet';
 
 const statusOf = (id: string, eventType: string) => ({
@@ -19,7 +24,7 @@ describe('the person at the tablet', () => {
     });
     const platform = fakePlatform({
       settings: { currentUserCompanyId: '7' },
-      secrets: { accessToken: 'tablet' },
+      secrets: { accessToken: 'tablet', userInfo: '{"userId":"1"}' },
     });
     TestBed.configureTestingModule({ providers: [server.provider, memoryDatabase(), platform] });
     person = TestBed.inject(PersonAtTablet);
@@ -53,6 +58,28 @@ describe('the person at the tablet', () => {
     await vi.waitFor(() => expect(lastEvent()).toBe('CLOCK_OUT'));
     expect(person.confirmBreakTypesData()).toEqual([]);
     expect([person.overrideBreak(), person.bypassManagerOverride()]).toEqual([false, false]);
+  });
+
+  it('clocks for the outlet of the tablet, and leaves that to the next one', async () => {
+    const storage = TestBed.inject(LocalStorageService);
+    storage.set('currentCompanyId', '7');
+    server
+      .on('POST security/subUserLoginToken/anna', { token: 'anna' })
+      .on('GET cash/companyCurrency/7', { symbol: '£' })
+      .on('GET cash/companyCurrency/8', { symbol: '€' });
+    const currency = TestBed.inject(CurrencyLoadService);
+    const printer = vi.spyOn(TestBed.inject(AutoConnectPrinterService), 'autoConnect');
+    for (const returns of [() => person.arrive('anna'), () => person.handBack()]) {
+      await TestBed.inject(LoginTokenService).setSubUser('anna');
+      TestBed.inject(OutletChoice).choose('8');
+      await vi.waitFor(() => expect(currency.symbol()).toBe('€'));
+      expect(printer).not.toHaveBeenCalled();
+      returns();
+      expect(storage.get('currentCompanyId')).toBe('7');
+      await vi.waitFor(() => expect(currency.symbol()).toBe('£'));
+      await vi.waitFor(() => expect(printer.mock.calls).toEqual([['company']]));
+      printer.mockClear();
+    }
   });
 
   it('keeps on the next clock screen what is known', async () => {

@@ -4,10 +4,13 @@ import { CLOCKING_PATIENCE, ClockingService } from '../../../common/clocking/clo
 import { SecurityManagerService } from '../../../common/permissions/security-manager.service';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import type { UserInfo } from '../../../common/user-info';
+import { injectLater } from '../../core/async/inject-later';
 import { LatestRun } from '../../core/async/latest-run';
 import { RemoteDeviceService } from '../../core/device/remote-device.service';
+import { isClientError } from '../../core/server/refusal';
 import { matchesCheckValue } from '../../core/session/check-value';
 import { LoginTokenService } from '../../core/session/login-token.service';
+import { OutletChoice } from '../outlets/outlet-choice';
 import { ClockingStaff } from './clocking-staff';
 import { KioskDuties } from './kiosk-duties';
 import { OfflineClockInService } from './offline-clock-in.service';
@@ -24,6 +27,10 @@ export class PersonAtTablet {
   private readonly storage = inject(LocalStorageService);
   private readonly loginTokens = inject(LoginTokenService);
   private readonly device = inject(RemoteDeviceService);
+  private readonly outlets = inject(OutletChoice);
+  private readonly printer = injectLater(() =>
+    import('../printing/auto-connect-printer.service').then((m) => m.AutoConnectPrinterService),
+  );
   private readonly visits = new LatestRun();
   private isStillHere = this.visits.start();
   private readonly answer = signal<PersonClockStatus | null>(null);
@@ -64,8 +71,10 @@ export class PersonAtTablet {
   /** The tablet is its own account's again: its requests, what they say of who is at work, and its messages. */
   handBack(): void {
     this.leave();
+    const hadOtherOutlet = this.loginTokens.restoreOutlet();
     this.loginTokens.resetSubUser();
     this.device.resetToMainUser();
+    if (hadOtherOutlet) this.tellOutlet();
   }
 
   /**
@@ -74,6 +83,8 @@ export class PersonAtTablet {
    */
   arrive(personId: string): void {
     if (personId !== this.id()) this.leave();
+    // People clock for the tablet's outlet, also when they come back from their work in another one.
+    if (this.loginTokens.restoreOutlet()) this.tellOutlet();
     this.id.set(personId);
     this.duties.prepare();
   }
@@ -88,8 +99,11 @@ export class PersonAtTablet {
     this.exempt.set(false);
   }
 
-  /** Asks where the person stands. As the others below: without an answer it changes nothing, and never rejects. */
-  getStatus(): Promise<void> {
+  /**
+   * Asks where the person stands. As the others below: without an answer it changes nothing, and resolves with false; it
+   * never rejects.
+   */
+  getStatus(): Promise<boolean> {
     return this.ask(async (id) => {
       const { data } = await this.service.getClockStatus(id);
       const [status] = await this.staff.withWaitingEvents(data ? [withoutPin(data)] : []);
@@ -97,7 +111,7 @@ export class PersonAtTablet {
     });
   }
 
-  getBreakTypes(): Promise<void> {
+  getBreakTypes(): Promise<boolean> {
     return this.ask(async (id) => {
       const { data } = await this.service.getBreakTypes(id);
       return () => this.confirmBreakTypesData.set(data ?? []);
@@ -105,7 +119,7 @@ export class PersonAtTablet {
   }
 
   /** Asks whether the roster binds whoever the login token in force belongs to. */
-  askExemption(): Promise<void> {
+  askExemption(): Promise<boolean> {
     return this.ask(async () => {
       const { data } = await this.permissions.isActionAllowed('BYPASS_MANAGE_OVERRIDE', {
         timeout: CLOCKING_PATIENCE,
@@ -120,11 +134,26 @@ export class PersonAtTablet {
     return matchesCheckValue(typed, this.staff.of(this.id())?.person.pin);
   }
 
-  private async ask(question: (id: string) => Promise<() => void>): Promise<void> {
+  /** What follows the outlet learns that it is the tablet's own again. */
+  private tellOutlet(): void {
+    this.outlets.choose(this.outlets.current()!);
+    void this.printer().then(
+      (printer) => printer.autoConnect('company'),
+      () => undefined,
+    );
+  }
+
+  /** A refusal is an answer too. */
+  private async ask(question: (id: string) => Promise<() => void>): Promise<boolean> {
     const id = this.id();
     const isStillHere = this.isStillHere;
-    if (id === null) return;
-    const take = await question(id).catch(() => undefined);
-    if (isStillHere()) take?.();
+    if (id === null) return false;
+    try {
+      const take = await question(id);
+      if (isStillHere()) take();
+      return true;
+    } catch (failure) {
+      return isClientError(failure);
+    }
   }
 }

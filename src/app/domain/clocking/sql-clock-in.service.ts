@@ -17,7 +17,10 @@ const events = new StoredTable('clock_in_event', {
   breaksWaiverAgreed: text(),
   message: text(),
 });
-/** `id` is the device's own and means nothing to the service. */
+/**
+ * `id` is the device's own and means nothing to the service. `message` is why the service does not take the event; empty
+ * once the person knows.
+ */
 export type WaitingEvent = StoredClockEvent & { id: string };
 
 const employees = new StoredTable('clock_in_employee', {
@@ -114,6 +117,17 @@ export class SQLClockInService {
     const { [String(eventTime)]: server, ...others } = this.otherServers();
     if (server) this.noteServers(others);
     this.bus.emit('offlineCheck-refreshRecordsCount');
+  }
+
+  async noteRefusal(
+    id: string,
+    eventTime: ClockEvent['eventTime'] | string,
+    message: string,
+  ): Promise<void> {
+    await this.sqlite.executeSql(
+      'UPDATE clock_in_event SET message = ? WHERE id = ? AND eventTime = ?',
+      [message, id, String(eventTime)],
+    );
   }
 
   /** Tells the staff list what the person did last. */

@@ -53,6 +53,8 @@ export class SignoffDialog {
   protected readonly dots = computed(() => '●'.repeat(this.passCode().length));
   protected readonly checking = signal(false);
   protected readonly failure = signal('');
+  /** The next digit is the first of another PIN. */
+  private isRefused = false;
 
   constructor() {
     addIcons({
@@ -68,10 +70,13 @@ export class SignoffDialog {
   protected readonly name = fullName;
 
   protected add(digit: string): void {
+    if (this.isRefused) this.passCode.set('');
+    this.isRefused = false;
     this.passCode.update((typed) => (typed.length < PIN_LENGTH ? typed + digit : typed));
   }
 
   protected delete(): void {
+    this.isRefused = false;
     this.passCode.update((typed) => typed.slice(0, -1));
   }
 
@@ -96,6 +101,7 @@ export class SignoffDialog {
         // Stays busy: nothing more is to be tapped.
         return this.popup.close();
       }
+      this.isRefused = true;
     } catch (error) {
       console.warn('Sign-off:', error);
       failure = 'The PIN could not be checked. Please try again.';

@@ -82,6 +82,19 @@ describe('the sign-off dialog', () => {
     else expect(await signed).toBe(tom);
   });
 
+  it('begins anew with the first digit after a wrong PIN, unless one is taken away', async () => {
+    server.on('POST security/auth', { result: 'FAIL' });
+    const { tap } = await open();
+    await tap('1', '2', '3', '4', 'Continue', '5', '6', '7', '8', 'Continue');
+    await tap('Delete digit', '9', 'Continue');
+    const sent = () => server.requests.map(({ body }) => body.pin);
+    expect(sent()).toEqual(['1234', '5678', '5679']);
+    // It may have been right.
+    server.on('POST security/auth', () => status(503));
+    await tap('5', 'Continue', '6', '0', 'Continue');
+    expect(sent().slice(3)).toEqual(['5', '560']);
+  });
+
   it('credits whoever was chosen at the tap, once', async () => {
     const answer = later<unknown>();
     server.on('POST security/auth', answer.promise);

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { SystemBrowser } from '../../../../platform/ports';
 import { fakePlatform } from '../../../../testing/fake-platform';
-import { type Banner, KqToaster } from './kq-toaster';
+import { type Banner, closedBanners, KqToaster } from './kq-toaster';
 
 const banner = (id: string, body: string): Banner => ({
   id,
@@ -54,6 +54,22 @@ describe('notification banners', () => {
 
     await tap('[aria-label="Close <b>Banner 42</b>"]');
     expect(banners().map(({ id, collapsed }) => [id, collapsed])).toEqual([['41', false]]);
-    expect(TestBed.inject(LocalStorageService).get('closedNotifications')).toBe('{"42":true}');
+    const storage = TestBed.inject(LocalStorageService);
+    expect(storage.get('closedNotifications')).toBe('{"42":true}');
+
+    // At a shared tablet the others have yet to read it.
+    storage.set('userInfo', { userId: '1' });
+    storage.set('currentPersonId', '31');
+    expect(closedBanners(storage)('42')).toBe(false);
+    await tap('[aria-label="Close <b>Banner 41</b>"]');
+    const isClosedFor = (personId: string) => {
+      storage.set('currentPersonId', personId);
+      return ['41', '42'].map(closedBanners(storage));
+    };
+    expect(['31', '32', '1'].map(isClosedFor)).toEqual([
+      [true, false],
+      [false, false],
+      [false, true],
+    ]);
   });
 });

@@ -10,6 +10,7 @@ import {
 import type { NotificationBanner } from '../../../../common/notifications/notification-banner.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { OutsideMarkup } from '../../outside-markup';
+import { personWithPin } from '../../session/stored-session';
 
 addIcons({
   alertCircleOutline,
@@ -18,8 +19,22 @@ addIcons({
   megaphoneOutline,
 });
 
-/** Ids of the banners that the person has closed, each with the value true. */
-export const CLOSED_NOTIFICATIONS = 'closedNotifications';
+/**
+ * Holds the value true for each banner that was closed, under its id. What somebody closes who came with a PIN is closed
+ * for them alone: there the person's id stands in front.
+ */
+const CLOSED_NOTIFICATIONS = 'closedNotifications';
+
+/** Tells which banners whoever works with the device now has closed. */
+export function closedBanners(storage: LocalStorageService): (bannerId: string) => boolean {
+  const closed = storage.getObject<Record<string, true> | null>(CLOSED_NOTIFICATIONS) ?? {};
+  return (bannerId) => Object.hasOwn(closed, markOf(storage, bannerId));
+}
+
+function markOf(storage: LocalStorageService, bannerId: string): string {
+  const personId = personWithPin(storage);
+  return personId ? `${personId} ${bannerId}` : bannerId;
+}
 
 export interface Banner extends NotificationBanner {
   /** "info-banner", "warning-banner" or "important-banner". */
@@ -53,7 +68,10 @@ export class KqToaster {
   protected dismiss(banner: Banner): void {
     if (!banner.id) return;
     const closed = this.storage.getObject<Record<string, true> | null>(CLOSED_NOTIFICATIONS);
-    this.storage.set(CLOSED_NOTIFICATIONS, { ...closed, [banner.id]: true });
+    this.storage.set(CLOSED_NOTIFICATIONS, {
+      ...closed,
+      [markOf(this.storage, banner.id)]: true,
+    });
     this.options.update((banners) => banners.filter((other) => other !== banner));
   }
 }
