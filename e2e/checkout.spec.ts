@@ -1,7 +1,7 @@
 import type { Route } from '@playwright/test';
 import dayjs from 'dayjs';
 import { HARBOUR } from '../server/sample/corporates';
-import { choose, tapTwice } from './support/gestures';
+import { answer, choose, popup, tapTwice } from './support/gestures';
 import { expect, test } from './support/test';
 
 test('a day is closed once and corrected, though the tills and the network fail', async ({
@@ -49,7 +49,10 @@ test('a day is closed once and corrected, though the tills and the network fail'
   server.fail('POST cash/cashout/*', 500, '', 1);
   await button('Submit').tap();
   await expect(failed).toBeVisible();
-  await page.route(/cashout\/\d+\?/, loseAnswer, { times: 1 });
+  // The service is asked at the same address whether somebody else was first.
+  await page.route(/cashout\/\d+\?/, (route) =>
+    route.request().method() === 'POST' ? loseAnswer(route) : route.fallback(),
+  );
   // Long enough to be seen.
   server.delay('POST cash/cashout/*', 1000, 1);
   await button('Re-submit').tap();
@@ -90,4 +93,28 @@ test('a day is closed once and corrected, though the tills and the network fail'
   ]);
   const { balance, previousCounted } = made[0].eodSafeTransaction!;
   expect(balance! - previousCounted!).toBeCloseTo(150.1, 2);
+});
+
+test('a correction is given up for another outlet with one question', async ({
+  page,
+  server,
+  signIn,
+}) => {
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  const { cashouts } = server.world.cashBook;
+  const { businessDate } = cashouts.find(
+    ({ companyId, editable }) => companyId === HARBOUR.quayside && editable,
+  )!;
+  await signIn();
+  await page.evaluate(() => (location.hash = '#/tab/financial'));
+  await button('Team Member Checkout').tap();
+  await page.getByLabel('Business Date').fill(businessDate);
+  await button('View').tap();
+  await button('Edit').tap();
+  await page.getByLabel('Cash Paid To Safe').fill('5');
+  await button('Menu').tap();
+  await choose(page, 'Outlet', 'Lighthouse Café');
+  await answer(page, 'will be lost', 'Discard');
+  await expect(button('Checkout')).toBeVisible();
+  await expect(popup(page)).toBeHidden();
 });

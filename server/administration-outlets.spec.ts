@@ -58,6 +58,9 @@ describe('an outlet', () => {
     expect(mine).toContainEqual(expect.objectContaining({ id, companyName: 'Pier Café' }));
     expect(await get(`settings/${id}/DAY_CUT_OFF_TIME`)).toEqual({ value: '04:00' });
     expect(await get(`cash/companyCurrency/${id}`)).toEqual({ symbol: '€', code: 'EUR' });
+    const { currency } = await get(`safe/transaction/${id}/config`);
+    expect([currency.symbol, currency.denominations[0]]).toMatchObject(['€', { display: '€100' }]);
+    expect(await get(`cash/config/${id}`)).toMatchObject({ currency: { symbol: '€' } });
   });
 
   it('keeps what comes back with its record', async () => {

@@ -1,4 +1,3 @@
-import { currencies } from '../sample/outlet-details';
 import type { Service } from '../service';
 
 export function outletRoutes(service: Service): void {
@@ -15,11 +14,7 @@ export function outletRoutes(service: Service): void {
     call.outlet(call.param('outletId')),
   );
 
-  service.get('cash/companyCurrency/:outletId', (call) => {
-    const outlet = call.outlet(call.param('outletId'));
-    const currencyId = call.world.outletDetails[outlet.id]?.currencyId;
-    const own = currencies.find(({ id }) => id === currencyId);
-    if (own) return { symbol: own.symbol, code: own.abbreviation };
-    return call.world.corporateOf(outlet).currency;
-  });
+  service.get('cash/companyCurrency/:outletId', (call) =>
+    call.world.currencyOf(call.outlet(call.param('outletId'))),
+  );
 }

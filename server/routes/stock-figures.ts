@@ -79,10 +79,10 @@ function latestResult({ world }: Call, outlet: OutletRecord): CountResult[] {
   const used = Math.max(openValue - closeValue, 0) + closeValue * 0.05 * days;
   const netSales = used / (0.27 + Number(outlet.id.slice(-1)) / 100);
 
-  const { locale, currency } = world.corporateOf(outlet);
+  const { locale } = world.corporateOf(outlet);
   const money = new Intl.NumberFormat(locale.replace('_', '-'), {
     style: 'currency',
-    currency: currency.code,
+    currency: world.currencyOf(outlet).code,
   });
   return [
     {

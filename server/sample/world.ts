@@ -24,7 +24,7 @@ import { sampleClockTimes } from './hrm/clock-times';
 import { sampleHrm } from './hrm/hrm';
 import { sampleLabels } from './labels';
 import { sampleMessages } from './messages';
-import { sampleOutletDetails } from './outlet-details';
+import { currencies, sampleOutletDetails } from './outlet-details';
 import { sampleOrders } from './purchasing/orders';
 import { sampleLogbooks } from './operations/logbooks';
 import { sampleParLists } from './purchasing/par-lists';
@@ -164,5 +164,13 @@ export class World {
 
   corporateOf(outlet: OutletRecord): Corporate {
     return this.corporates.find((corporate) => corporate.id === outlet.corporateId)!;
+  }
+
+  /** The corporate's, unless the outlet has its own. */
+  currencyOf(outlet: OutletRecord): Corporate['currency'] {
+    const currencyId = this.outletDetails[outlet.id]?.currencyId;
+    const own = currencies.find(({ id }) => id === currencyId);
+    if (own) return { symbol: own.symbol, code: own.abbreviation };
+    return this.corporateOf(outlet).currency;
   }
 }

@@ -32,7 +32,7 @@ export function drawerRoutes(service: Service): void {
       openSessions,
       // The bakery's tills don't tell.
       ...(outlet.id !== HARBOUR.bakery && { openDrawers: openSessions.map((its) => its.drawer) }),
-      currency: { symbol: call.world.corporateOf(outlet).currency.symbol },
+      currency: { symbol: call.world.currencyOf(outlet).symbol },
     };
   });
 

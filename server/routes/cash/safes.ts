@@ -32,7 +32,7 @@ export function safeRoutes(service: Service): void {
     const outlet = managedOutlet(call, call.param('outletId'));
     const { world } = call;
     const { safes, rules, floats, lodgements } = world.safes;
-    const { code, symbol } = world.corporateOf(outlet).currency;
+    const { code, symbol } = world.currencyOf(outlet);
     const own = <T extends { companyId: string }>(list: readonly T[]) =>
       list
         .filter(({ companyId }) => companyId === outlet.id)

@@ -4,10 +4,12 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { StateService } from '@uirouter/core';
 import type { CashierSession } from '../../../../common/cash/cash-session-records';
 import { CashSessionsService } from '../../../../common/cash/cash-sessions.service';
+import { inTime } from '../../../core/async/in-time';
 import { LoadedRecord } from '../../../core/async/loaded-record';
-import { Dialogs } from '../../../core/dialogs/dialogs';
+import { Dialogs, type PopupOptions } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
+import { exact } from '../../../core/format/amounts';
 import { FrameTitle } from '../../../core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { askBeforeLeaving, stayWhile } from '../../../core/navigation/leave-question';
@@ -98,13 +100,14 @@ export class CashierSessionEndCtrl {
   /** The drawer's balance was typed after its count. */
   private isBalanceTyped = false;
   private isEnding = false;
-  /** Ended or given up. */
-  private isDone = false;
+  /** It was sent, perhaps without an answer. */
+  private isSent = false;
+  private isEnded = false;
 
   constructor() {
     // Who went back meanwhile would find the session open, and count again.
     stayWhile(() => this.isEnding);
-    askBeforeLeaving(() => !this.isDone && (hasTyped(this.count()) || this.isBalanceTyped));
+    askBeforeLeaving(() => !this.isEnded && (hasTyped(this.count()) || this.isBalanceTyped));
     void this.load();
   }
 
@@ -144,8 +147,13 @@ export class CashierSessionEndCtrl {
     if (this.work.isOver) return;
     this.isEnding = true;
     try {
-      await this.work.cover(() => this.client.endCashierSession(session, closeBalance));
+      const other = await this.work.cover(() => this.end(session, closeBalance));
       this.isEnding = false;
+      if (other) {
+        this.session.record.set(other);
+        return this.work.say(endedMeanwhile(other));
+      }
+      this.isEnded = true;
       if (!this.work.isOver) this.openSessions();
     } catch {
       this.isEnding = false;
@@ -153,10 +161,30 @@ export class CashierSessionEndCtrl {
     }
   }
 
+  /** Gives the session when somebody else has ended it since: their count is not replaced unseen. */
+  private async end(session: CashierSession, balance: number): Promise<CashierSession | null> {
+    if (!this.isSent) {
+      const now = await inTime(this.client.prepareClose(this.sessionId)).catch(() => null);
+      const isKnown = session.closed && now?.closeBalance === session.closeBalance;
+      if (now?.closed && !isKnown) return now;
+    }
+    this.isSent = true;
+    await this.client.endCashierSession(session, balance);
+    return null;
+  }
+
   protected openSessions(): void {
-    this.isDone = true;
     void this.states.go('tab.cashierSessionManagement', {}, { location: 'replace' });
   }
+}
+
+function endedMeanwhile({ closeBalance }: CashierSession): PopupOptions {
+  const balance = exact(closeBalance ?? 0).toFixed(2);
+  return {
+    icon: 'alert',
+    title: 'Already Ended',
+    text: `This session has been ended meanwhile, with a balance of ${balance}. Nothing was changed, and your count is still here. To replace that balance, end the session again.`,
+  };
 }
 
 const NOT_COUNTED = {

@@ -6,6 +6,7 @@ import dayjs from 'dayjs/esm';
 import type { StaffMember } from '../../../../common/hrm/roster-records';
 import { RosterEditorV2Service } from '../../../../common/hrm/roster-editor-v2.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
+import { inTime } from '../../../core/async/in-time';
 import { LoadedList } from '../../../core/async/loaded-list';
 import { Clock } from '../../../core/clock';
 import { Dialogs } from '../../../core/dialogs/dialogs';
@@ -86,6 +87,8 @@ export class CashierSessionStartCtrl {
 
   private readonly changes = askAboutChanges(() => [this.personId(), this.openBalance()]);
   private isStarting = false;
+  /** Whatever is there beyond these, a colleague has started meanwhile. */
+  private known = this.posts.getKnown(this.outletId, String(this.openTime));
 
   constructor() {
     stayWhile(() => this.isStarting);
@@ -120,6 +123,12 @@ export class CashierSessionStartCtrl {
     };
     this.isStarting = true;
     try {
+      const asked = this.known.then((known) => this.posts.isOvertaken(session, known));
+      if (await this.work.cover(() => inTime(asked))) {
+        this.isStarting = false;
+        this.known = this.posts.getKnown(this.outletId, session.openTime);
+        return this.work.say(STARTED_MEANWHILE);
+      }
       const earlier = await this.work.cover(() => this.posts.start(session));
       this.isStarting = false;
       if (this.work.isOver) return;
@@ -143,6 +152,10 @@ export class CashierSessionStartCtrl {
 type Cashier = Pick<StaffMember, 'id' | 'firstName' | 'lastName'>;
 
 const NOBODY: Cashier = { id: '', firstName: '', lastName: '' };
+
+const STARTED_MEANWHILE = {
+  text: 'Somebody else has started a session for this cashier meanwhile. Nothing was started now. If there is to be another one, start it again.',
+};
 
 const BEGUN_OTHERWISE = {
   text: 'The session was started already, as you had entered it first. What you changed since was not saved.',

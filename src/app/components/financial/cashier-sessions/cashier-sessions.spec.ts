@@ -81,6 +81,26 @@ it('can be started where colleagues lack a name', async () => {
   ]);
 });
 
+it('is not started once more after a colleague, unless somebody wants another one', async () => {
+  const screen = new TestScreen();
+  const SESSIONS = 'GET cash/cashierSessions/company';
+  const session = (id: number, personId: number) => ({ id, personId, closed: null });
+  screen.server
+    .on('GET HRMServicesManager/outlet/staff/', [{ id: 3, firstName: 'Zoe', lastName: 'Ames' }])
+    .on(SESSIONS, [session(1, 3)])
+    .on('POST cash/cashierSession', null);
+  await screen.open(CashierSessionStartCtrl);
+  await screen.choose('Cashier:', '3');
+  await screen.type('Drawer Starting Balance:', '150');
+  screen.server.on(SESSIONS, [session(1, 3), session(2, 4), session(3, 3)]);
+  const posts = () => screen.server.calls.filter((call) => call.startsWith('POST')).length;
+  await screen.tap('Start Session');
+  expect(screen.dialogs.shown.at(-1)?.text).toContain('for this cashier meanwhile');
+  expect(posts()).toBe(0);
+  await screen.tap('Start Session');
+  expect(posts()).toBe(1);
+});
+
 describe('the end of a session', () => {
   const open = async (prepared: object) => {
     const screen = new TestScreen({ sessionId: '5' });
@@ -117,7 +137,29 @@ describe('the end of a session', () => {
     const { screen } = await open({});
     expect(await screen.asksBeforeLeaving()).toBe(false);
     await screen.type(BALANCE, '212.35');
+    await screen.tap('Cancel');
+    expect(screen.go).toHaveBeenCalledOnce();
     expect(await screen.asksBeforeLeaving()).toBe(true);
+  });
+
+  it('replaces no balance unseen that a colleague has counted meanwhile', async () => {
+    const { screen, count } = await open({});
+    await count('$20 Quantity', '2');
+    const PREPARE = 'GET cash/cashierSession/prepareClose';
+    screen.server.on(PREPARE, { id: 5, closed: true, closeBalance: 212.35 });
+    await screen.tap('End Session');
+    expect(screen.dialogs.shown.at(-1)?.text).toContain('with a balance of 212.35');
+    expect(booked(screen)).toEqual([]);
+    screen.server.on('POST cash/cashierSession', () => Promise.reject(new Error()));
+    await screen.tap('End Session');
+    // What an own try without an answer has left is nobody else's.
+    screen.server
+      .on(PREPARE, { id: 5, closed: true, closeBalance: 40 })
+      .on('POST cash/cashierSession', null);
+    await count('$20 Quantity', '3');
+    await screen.tap('End Session');
+    expect(booked(screen)).toEqual([40, 60]);
+    expect(screen.go).toHaveBeenCalledOnce();
   });
 
   it('counts rolls of each coin', async () => {

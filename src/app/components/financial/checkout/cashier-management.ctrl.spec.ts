@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { status } from '../../../../testing/fake-server';
+import { later, settled, status } from '../../../../testing/fake-server';
 import { TestScreen } from '../../../../testing/test-screen';
 import { Clock } from '../../../core/clock';
 import { EventBus } from '../../../core/event-bus';
@@ -84,6 +84,18 @@ it('checks out those who are ticked, in the order of the service', async () => {
   });
 });
 
+it('closes a day with everybody, also those to whom nobody has scrolled', async () => {
+  const { screen, tick } = await open();
+  const openSessions = Array.from({ length: 50 }, (_, id) => ({ id, person: person(`P${id}`) }));
+  screen.server.on(DAY, { ...day, openSessions }).on(SAVE, null);
+  await screen.tap('Checkout');
+  expect(screen.page.querySelectorAll('session-card').length).toBeLessThan(50);
+  await tick(-1);
+  await screen.tap('Next');
+  await screen.tap('Submit');
+  expect(screen.server.requests.at(-1)!.body.sessionsToClose).toHaveLength(50);
+});
+
 it('says how much more there is than there should be', async () => {
   const { screen, tick } = await open();
   screen.server.on(DAY, { ...day, doSafeCount: true });
@@ -96,9 +108,9 @@ it('says how much more there is than there should be', async () => {
 });
 
 it.each([
-  ['without an answer', () => Promise.reject(new Error()), 1],
-  ['refused', () => status(500), 2],
-])('closes a day once, though the first try is %s', async (_, answer, posts) => {
+  ['without an answer', () => Promise.reject(new Error()), true, 1],
+  ['refused', () => status(500), false, 2],
+])('closes a day once, though the first try is %s', async (_, answer, success, posts) => {
   const { screen, sent, tick } = await open();
   screen.server.on(SAVE, answer);
   await screen.tap('Checkout');
@@ -110,13 +122,64 @@ it.each([
   await screen.type('Cash Paid To Safe', '');
   await screen.tap('Submit');
   expect(screen.text).toContain('There seems to be an error');
-  screen.server.on(SAVE, null).on(`GET cash/locked/7/${YESTERDAY}`, { success: true });
+  screen.server.on(SAVE, null).on(`GET cash/locked/7/${YESTERDAY}`, { success });
   await screen.tap('Re-submit');
   expect(screen.text).toContain('successfully submitted');
   expect(sent(SAVE)).toBe(posts);
   // The safe has paid the tip shares that are above the cash.
   const { body } = screen.server.requests.find(({ method }) => method === 'POST')!;
   expect(body).toMatchObject({ closeDay: true, safePayout: 39.7, safeDepositCash: null });
+});
+
+it('books nothing that somebody else has booked since, and keeps what was typed', async () => {
+  const { screen, sent, tick } = await open();
+  const [cleo, adam] = day.openSessions;
+  screen.server.on(DAY, { ...day, doSafeCount: true }).on(SAVE, null);
+  await screen.tap('Checkout');
+  await screen.choose('Day Part', '3');
+  await tick(-1);
+  await screen.tap('Next');
+  await screen.type('Cash In Safe', '900');
+  await screen.type('Cash Paid To Safe', '12');
+  const later = { ...day, safeCurrentExpectedBalance: 1000, doSafeCount: true };
+  screen.server.on(DAY, { ...later, openSessions: [adam], existingSessions: [cleo] });
+  await screen.tap('Submit');
+  expect(screen.dialogs.shown.at(-1)?.text).toContain('has been checked out meanwhile');
+  expect(screen.text).toContain('Current Shifts (1)');
+  await screen.tap('Next');
+  screen.server.on(`GET cash/locked/7/${YESTERDAY}`, { success: true });
+  await screen.tap('Submit');
+  expect(screen.dialogs.shown.at(-1)?.text).toContain('has been closed meanwhile');
+  expect(sent(SAVE)).toBe(0);
+  // Nobody waits for those who cannot tell.
+  screen.server.on(`GET cash/locked/7/${YESTERDAY}`, status(500)).on(DAY, status(500));
+  await screen.tap('Next');
+  await screen.tap('Submit');
+  expect(screen.server.requests.find(({ method }) => method === 'POST')!.body).toMatchObject({
+    safeCashCount: 900,
+    safeDepositCash: 12,
+    sessionsToClose: [{ sessionId: 2, dayPartId: 3 }],
+  });
+});
+
+it('takes what others booked for no success of an own post without an answer', async () => {
+  const { screen, sent, tick } = await open();
+  const [cleo, adam] = day.openSessions;
+  screen.server.on(SAVE, () => Promise.reject(new Error()));
+  await screen.tap('Checkout');
+  await tick(0);
+  await tick(1);
+  await screen.tap('Submit');
+  screen.server.on(DAY, { ...day, openSessions: [adam], existingSessions: [cleo] });
+  await screen.tap('Re-submit');
+  expect(screen.dialogs.shown.at(-1)?.text).toContain('has been checked out meanwhile');
+  // The post that left the day open is not the one that has closed it.
+  await tick(-1);
+  await screen.tap('Next');
+  screen.server.on(`GET cash/locked/7/${YESTERDAY}`, { success: true });
+  await screen.tap('Submit');
+  expect(screen.dialogs.shown.at(-1)?.text).toContain('has been closed meanwhile');
+  expect(sent(SAVE)).toBe(1);
 });
 
 it.each([
@@ -145,9 +208,54 @@ it('returns to the date when a day cannot be loaded, and warns of missing paymen
   expect(screen.text).toContain('Unable to poll');
 });
 
+it.each([
+  [{ success: true }, 'Cashout @'],
+  [{ success: false }, 'Current Shifts (2)'],
+  [status(500), 'could not be loaded'],
+])('waits for the status %j of the day that is tapped', async (answer, shown) => {
+  const { screen } = await open();
+  const lock = later();
+  screen.server
+    .on('GET cash/locked/7/2027-03-05', lock.promise)
+    .on('GET cash/cashoutDetails/7/2027-03-05', [{ id: 1 }]);
+  const field = screen.page.querySelector('ion-input')!;
+  field.dispatchEvent(new CustomEvent('ionInput', { detail: { value: '2027-03-05' } }));
+  await settled();
+  screen.page.querySelector('ion-button')!.click();
+  lock.resolve(answer);
+  await screen.ready();
+  expect(screen.text).toContain(shown);
+});
+
+it('replaces no correction of a closed day unseen', async () => {
+  const { screen, sent } = await open();
+  const closed = (notesBanking: number) => {
+    const bankDepositSafeTransaction = { notesBanking };
+    return [{ id: 1, closeDay: true, editable: true, bankDepositSafeTransaction }];
+  };
+  const DETAILS = `GET cash/cashoutDetails/7/${YESTERDAY}`;
+  const EDIT = 'PUT cash/cashout/edit/1';
+  screen.server
+    .on(`GET cash/locked/7/${YESTERDAY}`, { success: true })
+    .on(DETAILS, closed(50))
+    .on(EDIT, {});
+  await screen.type('Business Date', YESTERDAY);
+  await screen.tap('View');
+  await screen.tap('Edit');
+  await screen.type('Cash Paid To Safe', '5');
+  screen.server.on(DETAILS, closed(80));
+  await screen.tap('Save Changes');
+  expect(screen.dialogs.shown.at(-1)?.text).toContain('has been corrected meanwhile');
+  expect(sent(EDIT)).toBe(0);
+  await screen.tap('Save Changes');
+  const { body } = screen.server.requests.at(-1)!;
+  expect(body).toMatchObject({ safeDepositCash: 5, bankDepositCash: 50 });
+});
+
 it('begins anew for another outlet', async () => {
   const { screen } = await open();
   TestBed.inject(EventBus).emit('companyChanged', '8');
+  await screen.ready();
   const state = 'tab.cashierShifts';
   expect(screen.go).toHaveBeenCalledExactlyOnceWith(state, {}, { reload: state });
 });

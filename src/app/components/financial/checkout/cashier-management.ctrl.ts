@@ -21,7 +21,7 @@ import { FrameTitle } from '../../../core/frame/title-bar';
 import { askBeforeLeaving, stayWhile } from '../../../core/navigation/leave-question';
 import { CompanySettings } from '../../../core/server/company-settings.service';
 import { PollWarning } from '../poll-warning';
-import { Cashout } from './cashout';
+import { Cashout, TakenMeanwhile } from './cashout';
 import { ChosenDay } from './chosen-day';
 import { CloseDayForm } from './close-day-form';
 import { DateChoice } from './date-choice';
@@ -103,17 +103,20 @@ export class CashierManagementCtrl {
     stayWhile(() => this.isSaving);
     askBeforeLeaving(() => !this.isGivenUp && this.hasUnsaved(), { endsWithOutlet: true });
     // Nothing of the former outlet stays.
-    listen('companyChanged', () => {
+    listen('companyChanged', async () => {
       this.isGivenUp = true;
+      // A correction that is open hears of it, too: whoever gave it up is not asked again.
+      await Promise.resolve();
       void this.states.go(CHECKOUT, {}, { reload: CHECKOUT });
     });
     void inject(DayPartsService).loadDayParts(this.day.companyId);
   }
 
-  /** While it is not known whether the day is locked, it is only looked at. */
   protected leaveSelectorScreen(): void {
-    const isOpen = this.day.lock.record()?.isLocked === false;
-    void this.goOn(() => (isOpen ? this.pollPayments() : this.loadPreviousCashouts()));
+    this.progress.set('Checking the status');
+    void this.goOn(async () =>
+      (await this.day.isLocked()) ? this.loadPreviousCashouts() : this.pollPayments(),
+    );
   }
 
   protected showSessions(): void {
@@ -127,11 +130,17 @@ export class CashierManagementCtrl {
 
   protected async saveCashout(): Promise<void> {
     if (this.dialogs.loading()) return;
-    const save = () => this.cashout.save().then(() => true);
+    const save = () => this.cashout.save().then(() => null);
     this.isSaving = true;
-    const isSaved = await this.work.cover(save, 'Saving Cashout').catch(() => false);
+    const failure = await this.work.cover(save, 'Saving Cashout').catch((error: unknown) => error);
     this.isSaving = false;
-    if (!this.work.isOver) this.show(isSaved ? 'COMPLETE' : 'ERROR');
+    if (this.work.isOver) return;
+    if (failure instanceof TakenMeanwhile) {
+      this.show('SESSIONS');
+      this.work.say(failure.isLocked ? CLOSED_MEANWHILE : BOOKED_MEANWHILE);
+    } else {
+      this.show(failure ? 'ERROR' : 'COMPLETE');
+    }
   }
 
   protected warningPopup(): void {
@@ -219,4 +228,10 @@ export class CashierManagementCtrl {
   }
 }
 
+const CLOSED_MEANWHILE = errorPopup(
+  'This day has been closed meanwhile. Nothing more was booked, and what you entered is still here.',
+);
+const BOOKED_MEANWHILE = errorPopup(
+  'Somebody you ticked has been checked out meanwhile. Nothing more was booked, and what you entered is still here.',
+);
 const NOT_LOADED = errorPopup('The day could not be loaded. Please try again.');

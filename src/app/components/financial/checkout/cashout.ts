@@ -8,10 +8,24 @@ import {
 import { CashoutService } from '../../../../common/cash/cashout.service';
 import { idAs } from '../../../../common/record-json';
 import type { DayPart } from '../../../../common/sales/sales-day-records';
+import { inTime } from '../../../core/async/in-time';
 import { exact } from '../../../core/format/amounts';
 import { SendOnce } from '../../../core/server/send-once';
 import { ChosenDay } from './chosen-day';
 import { dayCash, type Deposit, isPayable, overOrShort } from './day-cash';
+
+/** Somebody else was first: the day is closed, or one of those who are ticked is checked out. */
+export class TakenMeanwhile extends Error {
+  constructor(readonly isLocked: boolean) {
+    super('Somebody else was first');
+  }
+}
+
+/** What the service has of the day now; null where it does not say. */
+interface DayNow {
+  isLocked: boolean | null;
+  day: CheckoutDay | null;
+}
 
 /** The cash-out that is being made: whose cash is handed over, and where it goes when the day is closed. */
 @Injectable()
@@ -22,6 +36,8 @@ export class Cashout {
 
   readonly day = signal<CheckoutDay | null>(null);
   private readonly selectedIds = signal<readonly string[]>([]);
+  /** The day parts that somebody has chosen, by session. */
+  private readonly moved = signal<ReadonlyMap<string, DayPart>>(new Map());
   readonly closeDayChecked = signal(false);
   /** What is wrong with the figures, as somebody reports it. */
   readonly report = signal('');
@@ -29,7 +45,12 @@ export class Cashout {
   /** What is in the safe before; as expected, unless it is counted. */
   readonly safeCash = signal<number | null>(null);
 
-  readonly openSessions = computed(() => this.day()?.openSessions ?? []);
+  readonly openSessions = computed(() =>
+    (this.day()?.openSessions ?? []).map((session) => {
+      const dayPart = this.moved().get(session.id);
+      return dayPart ? { ...session, ...idAs('dayPartId', dayPart) } : session;
+    }),
+  );
   readonly allSessions = computed(() => [
     ...this.openSessions(),
     ...(this.day()?.existingSessions ?? []),
@@ -77,8 +98,7 @@ export class Cashout {
   /** Something was typed. */
   hasEntries(): boolean {
     const { toSafe, toBank } = this.deposit();
-    const isSafeCounted = this.safeCash() !== (this.day()?.safeCurrentExpectedBalance ?? null);
-    return !!(toSafe || toBank || this.report() || isSafeCounted);
+    return !!(toSafe || toBank || this.report() || this.isSafeCounted());
   }
 
   /** A day is closed with everybody; who wants it open begins anew. */
@@ -88,20 +108,29 @@ export class Cashout {
   }
 
   moveTo(dayPart: DayPart, { id }: CheckoutSession): void {
-    const moved = idAs('dayPartId', dayPart);
-    this.day.update((day) => ({
-      ...day!,
-      openSessions: day!.openSessions.map((its) => (its.id === id ? { ...its, ...moved } : its)),
-    }));
+    this.moved.update((moved) => new Map(moved).set(id, dayPart));
   }
 
-  /** Rejects when the service did not take it, or did not say so. */
+  /**
+   * Rejects when the service did not take it, or did not say so; with `TakenMeanwhile` when nothing was booked because
+   * somebody else was first. The day is then as it is now, with what was typed.
+   */
   async save(): Promise<void> {
     const { companyId } = this.chosen;
     const { businessDate } = this.day()!;
-    await this.sendOnce.send(`cash-out ${companyId} ${businessDate}`, {
-      mark: {},
-      find: async () => ((await this.isBooked(businessDate)) ? { id: businessDate } : null),
+    const cashout = `cash-out ${companyId} ${businessDate}`;
+    // After an own post without an answer it is asked below, for as long as it takes.
+    if (!this.sendOnce.isUnanswered(cashout)) {
+      this.giveWay(await this.askNow((answer) => inTime(answer).catch(() => null)));
+    }
+    await this.sendOnce.send(cashout, {
+      mark: { closeDay: this.closeDayChecked() },
+      find: async (earlier) => {
+        const now = await this.askNow((answer) => answer);
+        if (this.isBooked(now, earlier.closeDay)) return { id: businessDate };
+        this.giveWay(now);
+        return null;
+      },
       post: async (stored) => {
         const request = this.createCashoutRequest();
         if (!stored) await this.client.saveCashout(companyId, businessDate, request);
@@ -110,11 +139,38 @@ export class Cashout {
     });
   }
 
-  private async isBooked(date: string): Promise<boolean> {
+  private async askNow(wait: <T>(answer: Promise<T | null>) => Promise<T | null>): Promise<DayNow> {
     const { companyId } = this.chosen;
-    if (this.closeDayChecked()) return this.client.isLocked(companyId, date);
-    const booked = (await this.client.getDay(companyId, date))?.existingSessions ?? [];
-    return this.selectedEntries().every((session) => booked.some(({ id }) => id === session.id));
+    const { businessDate } = this.day()!;
+    const [isLocked, day] = await Promise.all([
+      wait(this.client.isLocked(companyId, businessDate)),
+      wait(this.client.getDay(companyId, businessDate)),
+    ]);
+    return { isLocked, day };
+  }
+
+  /** The earlier post has arrived. One that left the day open has not closed it. */
+  private isBooked({ isLocked, day }: DayNow, hasClosed = true): boolean {
+    if (this.closeDayChecked()) return !!isLocked && hasClosed;
+    return this.bookedOf(day).length === this.selectedEntries().length;
+  }
+
+  private giveWay({ isLocked, day }: DayNow): void {
+    if (!isLocked && !this.bookedOf(day).length) return;
+    const isSafeCounted = this.isSafeCounted();
+    if (day) this.day.set(day);
+    if (day && !isSafeCounted) this.safeCash.set(day.safeCurrentExpectedBalance ?? null);
+    throw new TakenMeanwhile(!!isLocked);
+  }
+
+  /** Those ticked who are checked out already. */
+  private bookedOf(day: CheckoutDay | null): CheckoutSession[] {
+    const booked = new Set(day?.existingSessions?.map(({ id }) => id));
+    return this.selectedEntries().filter(({ id }) => booked.has(id));
+  }
+
+  private isSafeCounted(): boolean {
+    return this.safeCash() !== (this.day()?.safeCurrentExpectedBalance ?? null);
   }
 
   private createCashoutRequest(): CashoutRequest {

@@ -17,16 +17,26 @@ export class ChosenDay {
   readonly businessDate = computed(() => (isCalendarDay(this.typed()) ? this.typed() : null));
   readonly lock = new LoadedRecord<{ isLocked: boolean }>();
 
-  constructor() {
-    void this.checkLock();
-  }
+  private checking = this.readLock();
 
   businessDateChanged(typed: string): void {
     this.typed.set(typed);
-    void this.checkLock();
+    this.checkLock();
   }
 
-  async checkLock(): Promise<void> {
+  checkLock(): void {
+    this.checking = this.readLock();
+  }
+
+  /** As soon as it is known. Rejects when nobody can tell. */
+  async isLocked(): Promise<boolean> {
+    await this.checking;
+    const lock = this.lock.record();
+    if (!lock) throw new Error('Nobody can tell whether the day is locked');
+    return lock.isLocked;
+  }
+
+  private async readLock(): Promise<void> {
     const date = this.businessDate();
     if (!date) return this.lock.clear();
     const request = async () => ({ isLocked: await this.client.isLocked(this.companyId, date) });

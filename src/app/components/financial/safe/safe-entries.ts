@@ -35,6 +35,8 @@ export class CountEntry extends ActionEntry {
   readonly money = signal<MoneyCount>({});
   /** What is as good as cash; NaN for what is no amount. */
   readonly equivalentCounted = signal<number | null>(null);
+  /** By how much the count differed from what the safe should hold, when it was checked. */
+  variance?: number | null;
   /** Why the count differs by much from what the safe should hold. */
   varianceNote = '';
 

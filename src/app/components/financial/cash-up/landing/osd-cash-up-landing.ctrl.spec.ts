@@ -3,7 +3,13 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { StateService } from '@uirouter/core';
 import { ApiService } from '../../../../../common/api.service';
 import { fakePlatform } from '../../../../../testing/fake-platform';
-import { FakeServer, later, type SentRequest, status } from '../../../../../testing/fake-server';
+import {
+  FakeServer,
+  later,
+  type SentRequest,
+  settled,
+  status,
+} from '../../../../../testing/fake-server';
 import { screenReady } from '../../../../../testing/screen-ready';
 import { TestDialogs } from '../../../../../testing/test-dialogs';
 import { Clock } from '../../../../core/clock';
@@ -59,6 +65,12 @@ describe('the start of a cash-up', () => {
         .dispatchEvent(new CustomEvent('ionInput', { detail: { value } }));
     return {
       ready,
+      leave: () => fixture.destroy(),
+      text: () => page.textContent,
+      tryAgain: () =>
+        [...page.querySelectorAll('ion-button')]
+          .find((one) => one.textContent.trim() === 'Try Again')!
+          .click(),
       changeDate,
       status: () => page.querySelector('.status [aria-label]')?.getAttribute('aria-label'),
       canStart: () => !button().disabled,
@@ -94,6 +106,34 @@ describe('the start of a cash-up', () => {
     TestBed.inject(EventBus).emit('companyChanged', '8');
     expect(cashUp.businessDate()).toBe('');
     await screen.ready();
+    expect(cashUp.businessDate()).toBe('2027-01-02');
+  });
+
+  it('proposes no day that nobody could tell', async () => {
+    server.on('GET companyDates/currentBusinessDate/7', status(500));
+    const screen = await open();
+    expect(screen.text()).toContain('The business date could not be loaded');
+    expect([cashUp.businessDate(), screen.canStart()]).toEqual(['', false]);
+    screen.changeDate('2027-01-02');
+    await screen.ready();
+    expect(screen.text()).not.toContain('could not be loaded');
+    expect(screen.canStart()).toBe(true);
+    screen.changeDate('');
+    await screen.ready();
+    server.on('GET companyDates/currentBusinessDate/7', '2027-01-01');
+    screen.tryAgain();
+    await screen.ready();
+    expect([cashUp.businessDate(), screen.canStart()]).toEqual(['2027-01-01', true]);
+  });
+
+  it('takes no late day from a landing that was left', async () => {
+    const late = later<string>();
+    server.on('GET companyDates/currentBusinessDate/7', late.promise);
+    const screen = await open();
+    screen.leave();
+    cashUp.businessDate.set('2027-01-02');
+    late.resolve('2027-01-01');
+    await settled();
     expect(cashUp.businessDate()).toBe('2027-01-02');
   });
 

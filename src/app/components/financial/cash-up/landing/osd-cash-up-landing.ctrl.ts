@@ -1,4 +1,11 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  signal,
+} from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -13,6 +20,7 @@ import { listen } from '../../../../core/event-bus';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { NavigationHistory } from '../../../../core/navigation/navigation-history';
 import { LocalizationTranslatePipe } from '../../../../core/vocabulary/localization-translate.pipe';
+import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { BusinessDates } from '../../../../domain/outlets/business-dates';
 import { OutletChoice } from '../../../../domain/outlets/outlet-choice';
 import { OsdManagerModel } from '../osd-manager-model';
@@ -31,6 +39,7 @@ addIcons({ flagOutline, lockClosedOutline, lockOpenOutline });
     IonInput,
     IonSpinner,
     LocalizationTranslatePipe,
+    NotLoaded,
   ],
   templateUrl: './osd-cash-up-landing.view.html',
   styleUrl: './osd-cash-up-landing.css',
@@ -47,6 +56,9 @@ export class OsdCashUpLandingController {
 
   protected readonly businessDate = this.cashUp.businessDate;
   protected readonly outletName = computed(() => this.outlets.nameOf(this.cashUp.companyId()));
+  /** Nobody could tell which day it is, and none is chosen yet. */
+  protected readonly isWithoutDate = computed(() => this.isUntold() && !this.businessDate());
+  private readonly isUntold = signal(false);
   protected readonly locked = signal(false);
   protected readonly isChecking = signal(false);
   protected readonly canStart = computed(
@@ -58,21 +70,30 @@ export class OsdCashUpLandingController {
   private isChosen = false;
 
   constructor() {
+    // Its late day would become that of the cash-up begun since.
+    inject(DestroyRef).onDestroy(() => this.checks.cancel());
     this.businessDate.set('');
     listen('companyChanged', (outletId) => void this.open(outletId));
     void this.open(this.outlets.current());
   }
 
   private async open(outletId: string | null): Promise<void> {
-    const isLatest = this.checks.start();
     this.locked.set(false);
     this.cashUp.reset(outletId ?? '');
-    if (this.isChosen) return this.check(this.businessDate());
+    if (this.isChosen) await this.check(this.businessDate());
+    else await this.propose();
+  }
+
+  /** After midnight the evening's takings still belong to the day before: the device's date will not do. */
+  protected async propose(): Promise<void> {
+    const isLatest = this.checks.start();
     this.businessDate.set('');
+    this.isUntold.set(false);
     this.isChecking.set(true);
-    // After midnight the evening's takings still belong to the day before.
-    const date = await this.dates.of(this.cashUp.companyId());
-    if (isLatest()) await this.check(date);
+    const date = await this.dates.told(this.cashUp.companyId());
+    if (!isLatest()) return;
+    this.isUntold.set(date === null);
+    await this.check(date ?? '');
   }
 
   protected async businessDateChanged(date: string): Promise<void> {

@@ -16,11 +16,14 @@ import { addIcons } from 'ionicons';
 import { checkmarkOutline } from 'ionicons/icons';
 import type { CheckoutSession, SavedCashout } from '../../../../../common/cash/checkout-records';
 import { CashoutService } from '../../../../../common/cash/cashout.service';
+import { inTime } from '../../../../core/async/in-time';
 import { guardFromDoubleTap } from '../../../../core/dialogs/double-tap-guard';
+import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { CurrencyLoadService } from '../../../../core/format/currency-load.service';
 import { askAboutChanges } from '../../../../core/navigation/form-changes';
 import { stayWhile } from '../../../../core/navigation/leave-question';
+import { ChosenDay } from '../chosen-day';
 import { dayCash, type Deposit, isPayable, overOrShort, savedDeposit } from '../day-cash';
 import { DayCashLines } from '../day-cash-lines';
 import { DepositFields, FAULTY_AMOUNTS } from '../deposit-fields';
@@ -38,6 +41,7 @@ addIcons({ checkmarkOutline });
 export class EndOfDay {
   private readonly client = inject(CashoutService);
   private readonly work = inject(ScreenWork);
+  private readonly day = inject(ChosenDay);
 
   readonly cashout = input.required<SavedCashout>();
   /** Of the whole day. */
@@ -45,6 +49,8 @@ export class EndOfDay {
   readonly saved = output();
   readonly failed = output();
   readonly closed = output();
+  /** The day's cash-outs, after somebody else has corrected this one. */
+  readonly overtaken = output<readonly SavedCashout[]>();
 
   protected readonly symbol = inject(CurrencyLoadService).symbol;
   protected readonly cash = computed(() =>
@@ -55,6 +61,8 @@ export class EndOfDay {
   protected readonly edit = signal<Deposit | null>(null);
   protected readonly reason = signal<string | undefined>(undefined);
   protected readonly isSaving = signal(false);
+  /** A correction was sent, perhaps without an answer. */
+  private isSent = false;
   protected readonly variance = computed(() => {
     const edit = this.edit();
     // As it was stored, until an amount changes.
@@ -88,6 +96,14 @@ export class EndOfDay {
     if (![toSafe, toBank].every(isPayable)) return this.work.say(FAULTY_AMOUNTS);
     const { id, flagged, note } = this.cashout();
     this.isSaving.set(true);
+    const others = this.isSent ? null : await this.readOthers();
+    if (this.work.isOver) return;
+    if (others) {
+      this.isSaving.set(false);
+      this.overtaken.emit(others);
+      return this.work.say(CORRECTED_MEANWHILE);
+    }
+    this.isSent = true;
     const isTaken = await this.client
       .editCashout(id, {
         flagged,
@@ -104,7 +120,21 @@ export class EndOfDay {
     if (isTaken) this.saved.emit();
     else this.failed.emit();
   }
+
+  /** Null also when the service does not tell in time. */
+  private async readOthers(): Promise<readonly SavedCashout[] | null> {
+    const request = this.client.getCashouts(this.day.companyId, this.day.businessDate()!);
+    const cashouts = await inTime(request).catch(() => null);
+    const now = cashouts?.find(({ id }) => id === this.cashout().id);
+    if (!now) return null;
+    const [before, after] = [this.deposit(), savedDeposit(now)];
+    return sameAmounts(before, after) && before.number === after.number ? null : cashouts;
+  }
 }
+
+const CORRECTED_MEANWHILE = errorPopup(
+  'This day has been corrected meanwhile. Nothing was saved, and what you entered is still here. "Cancel" shows the new figures, "Save Changes" replaces them.',
+);
 
 function sameAmounts(a: Deposit, b: Deposit): boolean {
   return a.toSafe === b.toSafe && a.toBank === b.toBank;

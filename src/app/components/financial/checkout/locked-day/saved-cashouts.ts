@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, model, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { cashOutline, lockClosedOutline } from 'ionicons/icons';
@@ -40,6 +40,7 @@ addIcons({ cashOutline, lockClosedOutline });
           (saved)="saved.emit()"
           (failed)="failed.emit()"
           (closed)="closed.emit()"
+          (overtaken)="cashouts.set($event)"
         />
       }
     } @empty {
@@ -50,7 +51,7 @@ addIcons({ cashOutline, lockClosedOutline });
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class SavedCashouts {
-  readonly cashouts = input.required<readonly SavedCashout[]>();
+  readonly cashouts = model.required<readonly SavedCashout[]>();
   /** A correction was taken, or not. */
   readonly saved = output();
   readonly failed = output();

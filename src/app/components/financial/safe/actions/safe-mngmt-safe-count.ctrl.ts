@@ -65,6 +65,7 @@ export class SafeMngmtSafeCountCtrl {
         return;
       }
     }
+    entry.variance = check.variance ?? null;
     entry.varianceNote = note;
     this.step.goOnAfter('action', 'SAFE_COUNT');
   }

@@ -93,13 +93,16 @@ export class SafeMngmtGlobalSubmission implements ScreenMoments {
       entry.posting = null;
       if (this.work.isOver) return;
       if (outcome?.is !== 'not sent') await this.dialogs.alert(this.messageAfter(outcome));
-      const config = outcome?.is === 'booked as before' ? outcome.config : step.config;
+      const config = outcome && 'config' in outcome ? outcome.config : step.config;
       if (!this.work.isOver) await step.openMenu(config, step.entries);
     }, 'Submitting safe information, please wait...');
   }
 
-  private messageAfter(outcome: { text: string } | null): PopupOptions {
-    if (outcome) return { icon: 'alert', title: 'Already Booked', text: outcome.text };
+  private messageAfter(outcome: { is: string; text: string } | null): PopupOptions {
+    if (outcome) {
+      const title = outcome.is === 'overtaken' ? 'Not Booked' : 'Already Booked';
+      return { icon: 'alert', title, text: outcome.text };
+    }
     return this.posts.isInDoubt(this.step.action, this.step) ? IN_DOUBT : NOT_SUBMITTED;
   }
 }

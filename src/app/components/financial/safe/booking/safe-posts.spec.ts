@@ -68,8 +68,34 @@ describe('what is done with a safe', () => {
     const summary = times === 1 ? null : { balance: 10 };
     expect(await post(action)).toEqual({ is: 'booked', summary });
     expect(posts()).toBe(times);
+    work.config = { ...work.config, lodgementsInSafe: found };
     await post(action);
     expect(posts()).toBe(times + 1);
+  });
+
+  it.each<[BookedAction, SafeLodgement[], string]>([
+    ['SAFE_LODGEMENT', [waiting, prepared], 'been prepared meanwhile:\nDeposit#D2 (£200.00'],
+    ['SAFE_LODGEMENT_REMOVAL', [prepared], 'gone to the bank meanwhile:\nDeposit#D1 (£640.00'],
+  ])('is not booked once more after a colleague: %s', async (action, found, text) => {
+    holds(...found);
+    const config = { lodgementsInSafe: found };
+    const overtaken = { is: 'overtaken', text: expect.stringContaining(text), config };
+    expect(await post(action)).toMatchObject(overtaken);
+    expect(posts()).toBe(0);
+    // Nobody waits for a service that cannot tell.
+    server.on('GET safe/transaction/9/config', status(500));
+    expect(await post(action)).toMatchObject({ is: 'booked' });
+  });
+
+  it('is no count that would undo what was booked since', async () => {
+    const holdsMore = (variance: number) =>
+      server.on('GET safe/transaction/9/1/checkVariance', { variance });
+    work.entries.SAFE_COUNT.variance = 0;
+    holdsMore(250);
+    expect(await post('SAFE_COUNT')).toMatchObject({ is: 'overtaken' });
+    expect(posts()).toBe(0);
+    holdsMore(0);
+    expect(await post('SAFE_COUNT')).toMatchObject({ is: 'booked' });
   });
 
   it('is not sent with what was changed since, but the next time', async () => {

@@ -7,6 +7,7 @@ import type {
   SafeTransaction,
 } from '../../../../../common/cash/safe-records';
 import { SafeService } from '../../../../../common/cash/safe.service';
+import { inTime } from '../../../../core/async/in-time';
 import { Clock } from '../../../../core/clock';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { momentFormat } from '../../../../core/format/locale-dates';
@@ -21,6 +22,8 @@ export type SafeOutcome =
   | { is: 'booked'; summary: SafeSummary | null }
   /** The entries were changed after a post that got no answer, and the service has the earlier ones. */
   | { is: 'booked as before'; text: string; config: SafeConfig }
+  /** Somebody else has done the same, or moved money since the count. */
+  | { is: 'overtaken'; text: string; config: SafeConfig }
   /** The person would not have it sent again. */
   | { is: 'not sent' };
 
@@ -50,7 +53,7 @@ export class SafePosts {
     const transaction = safeTransaction(action, work);
     const send = async () => booked(await this.client.post(outletId, safe.id, transaction));
     // A count sets the balance: twice is as good as once.
-    if (action === 'SAFE_COUNT') return send();
+    if (action === 'SAFE_COUNT') return (await this.findMovedMoney(work)) ?? send();
 
     const mark = { ...sentEntries(transaction, work.config), time: this.clock.now() };
     const find = (earlier: Sent) =>
@@ -61,7 +64,10 @@ export class SafePosts {
       const { outcome } = await this.sendOnce.send(typedRecord(action, work), {
         mark,
         find,
-        post: async (found) => ({ isSaved: true, outcome: found?.outcome ?? (await send()) }),
+        post: async (found) => {
+          const before = found?.outcome ?? (await this.findSameDeposits(mark, work));
+          return { isSaved: before?.is !== 'overtaken', outcome: before ?? (await send()) };
+        },
       });
       return outcome;
     } catch (error) {
@@ -73,6 +79,46 @@ export class SafePosts {
   /** It got no answer, and nothing but the safe itself tells whether it was booked. */
   isInDoubt(action: BookedAction, work: SafeWork): boolean {
     return !leavesTrace(action) && this.sendOnce.isUnanswered(typedRecord(action, work));
+  }
+
+  /** The count would undo what others have booked since it was checked. */
+  private async findMovedMoney({
+    config,
+    entries,
+    session,
+  }: SafeWork): Promise<SafeOutcome | null> {
+    const { SAFE_COUNT: count } = entries;
+    if (count.variance === undefined) return null;
+    const check = this.client.checkVariance(session.outletId, session.safe.id, count.total(config));
+    const now = await inTime(check).catch(() => null);
+    if (!now || (now.variance ?? null) === count.variance) return null;
+    const text =
+      'Money of this safe has been booked since you counted it. Please check your count, and submit it again.';
+    return { is: 'overtaken', text, config };
+  }
+
+  /** What others have prepared, or taken to the bank, since the safe was opened. */
+  private async findSameDeposits(
+    { deposit, others, banked }: Sent,
+    { config, session }: SafeWork,
+  ): Promise<SafeOutcome | null> {
+    if (!deposit && !banked?.length) return null;
+    const now = await inTime(this.client.getConfig(session.outletId)).catch(() => null);
+    if (!now) return null;
+    const inSafe = now.lodgementsInSafe;
+    const same = deposit
+      ? inSafe.filter(
+          (its) =>
+            its.lodgementNumber === deposit.depositNumber && hasArrived({ deposit, others }, [its]),
+        )
+      : config.lodgementsInSafe.filter(
+          ({ id }) => banked!.includes(id) && !inSafe.some((its) => its.id === id),
+        );
+    if (!same.length) return null;
+    const did = deposit ? 'has been prepared' : 'has gone to the bank';
+    const deposits = same.map((its) => inWords(its, config)).join('\n');
+    const text = `This ${did} meanwhile:\n${deposits}\n\nNothing more was booked.`;
+    return { is: 'overtaken', text, config: now };
   }
 
   private async findDeposits(earlier: Sent, now: Sent, outletId: string) {
@@ -126,21 +172,25 @@ function typedRecord(action: BookedAction, work: SafeWork): TypedRecord {
   };
 }
 
+function inWords(lodgement: Partial<SafeLodgement>, { currency }: SafeConfig): string {
+  const details = lodgementDetails(currency?.symbol ?? '', lodgement);
+  return `${lodgementName('Deposit', lodgement)} (${details})`;
+}
+
 function sentEntries(
   { deposit, lodgementsRemoved, payout, changeReceived }: SafeTransaction,
-  { currency, lodgementsInSafe }: SafeConfig,
+  config: SafeConfig,
 ): Omit<Sent, 'time'> {
+  const { currency, lodgementsInSafe } = config;
   const symbol = currency?.symbol ?? '';
-  const inWords = (lodgement: Partial<SafeLodgement>) =>
-    `${lodgementName('Deposit', lodgement)} (${lodgementDetails(symbol, lodgement)})`;
   if (deposit) {
-    const entries = inWords({ ...deposit, lodgementNumber: deposit.depositNumber });
+    const entries = inWords({ ...deposit, lodgementNumber: deposit.depositNumber }, config);
     return { entries, deposit, others: lodgementsInSafe.map(({ id }) => id) };
   }
   if (lodgementsRemoved) {
     const banked = lodgementsRemoved.map(String);
     const lodgements = lodgementsInSafe.filter(({ id }) => banked.includes(id));
-    return { entries: lodgements.map(inWords).join('\n'), banked };
+    return { entries: lodgements.map((its) => inWords(its, config)).join('\n'), banked };
   }
   return {
     entries:
@@ -154,7 +204,10 @@ function depositsOf({ deposit, banked }: Sent): string {
   return JSON.stringify([deposit, banked]);
 }
 
-function hasArrived({ deposit, others, banked }: Sent, inSafe: readonly SafeLodgement[]): boolean {
+function hasArrived(
+  { deposit, others, banked }: Omit<Sent, 'entries' | 'time'>,
+  inSafe: readonly SafeLodgement[],
+): boolean {
   if (!deposit) return !!banked?.length && !inSafe.some(({ id }) => banked.includes(id));
   return inSafe.some(
     ({ id, amount, bagNumber }) =>
