@@ -1,6 +1,16 @@
+import type { Page } from '@playwright/test';
 import dayjs from 'dayjs';
-import { choose } from './support/gestures';
+import { answer, choose } from './support/gestures';
 import { expect, test } from './support/test';
+
+const yesterday = () => dayjs().subtract(1, 'day').format('YYYY-MM-DD');
+
+async function openLastNight(page: Page): Promise<void> {
+  await page.getByLabel('Date').fill(yesterday());
+  await page.getByRole('textbox', { name: 'Time' }).fill('23:05');
+  await choose(page, 'Type', 'Full');
+  await page.getByRole('button', { name: 'Submit' }).tap();
+}
 
 test('a manager confirms what was worked last night, though the network fails at times', async ({
   page,
@@ -31,11 +41,7 @@ test('a manager confirms what was worked last night, though the network fails at
   await page.getByRole('button', { name: 'Submit' }).tap();
   await expect(popup).toContainText('All fields are required');
   await popup.getByRole('button', { name: 'OK' }).tap();
-  const yesterday = dayjs().subtract(1, 'day').format('YYYY-MM-DD');
-  await page.getByLabel('Date').fill(yesterday);
-  await page.getByRole('textbox', { name: 'Time' }).fill('23:05');
-  await choose(page, 'Type', 'Full');
-  await page.getByRole('button', { name: 'Submit' }).tap();
+  await openLastNight(page);
 
   // The clock does not know when Aisha and Dylan left.
   await save.tap();
@@ -74,7 +80,25 @@ test('a manager confirms what was worked last night, though the network fails at
   await expect(popup).toContainText('saved successfully');
   await ok();
   await expect(page.getByRole('button', { name: 'Submit' })).toBeVisible();
-  const aishas = shifts.find((one) => one.personId === '3107' && one.shiftDate === yesterday)!;
+  const aishas = shifts.find((one) => one.personId === '3107' && one.shiftDate === yesterday())!;
   expect(aishas.confirmed).toMatchObject({ handUsed: true, breaks: 30 });
   expect(shifts.slice(known)).toMatchObject([{ shiftText: '18:00-22:00', confirmed: {} }]);
+});
+
+test('the phone’s back button leads to the start form, also for who has gone on before', async ({
+  page,
+  openApp,
+  signIn,
+}) => {
+  const device = 'android';
+  await signIn('manager@harbour.test', { device });
+  await openApp({ device, at: '/tab/eon-add' });
+  await openLastNight(page);
+  await page.getByRole('button', { name: 'Shift menu' }).first().tap();
+  await page.locator('ion-popover').getByText('Sick').tap();
+  await page.getByRole('button', { name: 'Back', exact: true }).tap();
+  await answer(page, 'not saved yet', 'Cancel');
+  await page.evaluate(() => simulatedPhone.app.pressBack());
+  await answer(page, 'not saved yet', 'Discard');
+  await expect(page.getByRole('button', { name: 'Submit' })).toBeVisible();
 });

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs/esm';
 import type { EmployeeDays, RosterSection, Shift } from '../../../common/hrm/roster-records';
+import { shownTimes } from '../../core/format/shift-text';
 
 /** The rostered days of one person, from `start` to `end`. */
 export interface ShiftWeek {
@@ -23,7 +24,7 @@ export function shiftRows(week: ShiftWeek, sections: readonly RosterSection[]): 
     .sort((a, b) => a.shiftDate.localeCompare(b.shiftDate))
     .map(({ shiftDate, startTime, endTime, rosterSectionId }) => ({
       date: shiftDate,
-      time: `${startTime.display12} - ${endTime.display12}`,
+      time: shownTimes({ startTime, endTime }),
       section:
         sections.find((known) => known.id === rosterSectionId)?.description ?? rosterSectionId,
     }));

@@ -1,5 +1,6 @@
 import { dayName, monthOf, movedByDays, movedToMonth } from './roster-dates';
-import { shiftText, timeOfDay } from '../../core/format/shift-text';
+import { shift } from '../../../testing/roster';
+import { shiftText, shownTimes, timeOfDay } from '../../core/format/shift-text';
 
 it.each([
   ['2027-03-26', 7, '2027-04-02'],
@@ -37,4 +38,10 @@ it.each([
 
 it('reads the time of a shift', () => {
   expect(timeOfDay({ hour24: 9, minute: 5, display12: '', display24: '' })).toBe('09:05');
+});
+
+it('shows the times of a shift, or the one that there is', () => {
+  const whole = shift('1', '9:00-17:30');
+  const endTime = { ...whole.endTime, display12: null as never };
+  expect([whole, { ...whole, endTime }].map(shownTimes)).toEqual(['9:00 - 17:30', '9:00']);
 });

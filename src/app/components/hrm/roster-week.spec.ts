@@ -110,6 +110,19 @@ describe('the week that the roster shows', () => {
     expect(week.notLoaded()).toBe('The departments and jobs');
   });
 
+  it('gives a shift to be changed as somebody else has left it', async () => {
+    await week.load(MONDAY);
+    const [known] = week.allEmployees()[0].shifts[MONDAY]!;
+    const times = async () => (await week.latest(known))?.shiftText.time24Hr;
+    server.on(ROSTER, roster([employee('32', 'Bob', [shift('1', '8:00-17:00')])]));
+    expect(await times()).toBe('8:00-17:00');
+    server.on(ROSTER, () => status(503));
+    expect(await times()).toBe('8:00-17:00');
+    server.on(ROSTER, roster([]));
+    expect(await times()).toBeUndefined();
+    expect((TestBed.inject(Dialogs) as TestDialogs).shown).toHaveLength(1);
+  });
+
   it('ends with the week that was chosen last', async () => {
     const slow = later<unknown>();
     server.on(ROSTER, ({ query }: SentRequest) =>

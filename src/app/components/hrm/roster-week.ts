@@ -2,17 +2,25 @@ import { computed, inject, Injectable, signal } from '@angular/core';
 import type { DescribedRecord } from '../../../common/described-record';
 import { JobService } from '../../../common/employees/job.service';
 import { RosterEditorV2Service } from '../../../common/hrm/roster-editor-v2.service';
-import type { Department, OpenShift, Roster, RosterDay } from '../../../common/hrm/roster-records';
+import type {
+  Department,
+  OpenShift,
+  Roster,
+  RosterDay,
+  Shift,
+} from '../../../common/hrm/roster-records';
 import type { ShiftRequestGroup } from '../../../common/hrm/shift-request-records';
 import { ShiftRequestService } from '../../../common/hrm/shift-request.service';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import { inTime } from '../../core/async/in-time';
 import { LatestRun } from '../../core/async/latest-run';
 import { LoadedList } from '../../core/async/loaded-list';
 import { Clock } from '../../core/clock';
 import { Dialogs } from '../../core/dialogs/dialogs';
+import { errorPopup } from '../../core/dialogs/error-popup';
 import { CompanySettings } from '../../core/server/company-settings.service';
 import { OutletAbsences } from './outlet-absences';
-import { unpublishedDeletions, unpublishedShifts } from './roster-rules';
+import { isVisible, shiftsOf, unpublishedDeletions, unpublishedShifts } from './roster-rules';
 import { SchedulingOutlet } from './scheduling-outlet';
 
 /**
@@ -109,6 +117,30 @@ export class RosterWeek {
   }
 
   /**
+   * Reads the roster anew for work that builds on it: somebody else may have changed it since. Without an answer in time it
+   * stays as it is known.
+   */
+  async refresh(): Promise<void> {
+    const known = this.roster();
+    const reading = this.readRoster(this.outlet.selectedCompanyId(), this.selectedDate());
+    const hideLoading = this.dialogs.showLoading();
+    const now = await inTime(reading).catch(() => null);
+    hideLoading();
+    // Another week or outlet may have taken its place.
+    if (now && this.roster() === known) this.roster.set(now);
+  }
+
+  /** The shift as it is by now, to be changed. Null when it is gone, which is said. */
+  async latest({ id }: Shift): Promise<Shift | null> {
+    await this.refresh();
+    const roster = this.roster();
+    const shifts = roster ? shiftsOf(roster) : [];
+    const shift = shifts.find((one) => one.id === id && isVisible(one)) ?? null;
+    if (!shift) void this.dialogs.alert(GONE);
+    return shift;
+  }
+
+  /**
    * After a change whose form may have been left before the answer: whoever has gone back to the roster sees it as it was
    * before, and might change it once more.
    */
@@ -196,3 +228,6 @@ export class RosterWeek {
 }
 
 const PRIMARY_DUTY = 'Primary Duty';
+const GONE = errorPopup(
+  'This shift is gone: somebody else has deleted it, or made it an open one.',
+);

@@ -1,5 +1,6 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { ownShifts } from '../../../app/components/hrm/own-schedule/request-matching';
+import { shownTimes } from '../../../app/core/format/shift-text';
 import { RosterEditorV2Service } from '../../../common/hrm/roster-editor-v2.service';
 import { forgetWithPerson } from '../../../common/http/default-headers';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
@@ -50,7 +51,7 @@ export class ScheduleService {
         sections.find(({ id }) => id === shift.rosterSectionId)?.description ??
         shift.rosterSectionId,
       date: shift.shiftDate,
-      time: `${shift.startTime.display12} - ${shift.endTime.display12}`,
+      time: shownTimes(shift),
     }));
   }
 }

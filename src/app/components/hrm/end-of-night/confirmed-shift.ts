@@ -3,6 +3,7 @@ import type {
   RosterEONShift,
 } from '../../../../common/hrm/end-of-night-records';
 import type { RosterSection } from '../../../../common/hrm/roster-records';
+import { idAs, onlyFields } from '../../../../common/record-json';
 
 /** Whose times a shift can take. */
 export type TimeSource = 'ROSTERED' | 'CLOCKED' | 'RULES';
@@ -144,11 +145,11 @@ export function isLocked({ record, reconfirming }: ConfirmedShift): boolean {
 }
 
 export function makePersonShiftResult(shift: ConfirmedShift): PersonShiftResult {
-  const { personId, record, status, source, confirmed } = shift;
+  const { record, status, source, confirmed } = shift;
   return {
-    personId,
-    shiftId: record.shift?.id ?? null,
-    rosterSectionId: shift.userConfirmedSection!.id,
+    ...onlyFields(shift, ['personId']),
+    ...(record.shift ? idAs('shiftId', record.shift) : { shiftId: null }),
+    ...idAs('rosterSectionId', shift.userConfirmedSection!),
     jobId: null,
     shiftText: status ? '' : confirmed.times,
     breaks: status ? 0 : confirmed.breaks,

@@ -7,6 +7,7 @@ import type { EndOfNightType } from '../../../../common/hrm/end-of-night-records
 import { EndOfNightService } from '../../../../common/hrm/end-of-night.service';
 import type { Department } from '../../../../common/hrm/roster-records';
 import { LoadedList } from '../../../core/async/loaded-list';
+import { LoadedRecord } from '../../../core/async/loaded-record';
 import { Clock } from '../../../core/clock';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { listen } from '../../../core/event-bus';
@@ -53,9 +54,11 @@ export class EONAddController {
   protected readonly outlets = this.choice.allowed();
 
   protected readonly outletId = signal<string | null>(null);
-  protected readonly date = signal(this.clock.today());
-  /** Somebody has chosen the day: it stays at another outlet, too. */
-  private isDateChosen = false;
+  /** After midnight the night that ends still belongs to the day before. */
+  protected readonly businessDate = new LoadedRecord<string>();
+  /** It stays at another outlet, too. */
+  protected readonly chosenDate = signal<string | null>(null);
+  protected readonly date = computed(() => this.chosenDate() ?? this.businessDate.record() ?? '');
   protected readonly time = signal(momentFormat(this.clock.now(), 'HH:mm'));
   protected readonly type = signal<EndOfNightType | null>(null);
   protected readonly departmentId = signal<string | null>(null);
@@ -74,7 +77,7 @@ export class EONAddController {
     this.departmentId.set(null);
     await this.work.cover(() =>
       Promise.all([
-        this.proposeDate(outletId),
+        this.readDate(),
         this.departments.load(outletId, () => this.endOfNight.loadDepartments(outletId)),
       ]),
     );
@@ -82,9 +85,9 @@ export class EONAddController {
     this.departmentId.set(this.departments.entries()?.[0]?.id ?? null);
   }
 
-  protected chooseDate(date: string): void {
-    this.isDateChosen = true;
-    this.date.set(date);
+  protected async readDate(): Promise<void> {
+    const outletId = this.outletId()!;
+    await this.work.cover(() => this.businessDate.load(outletId, () => this.dates.told(outletId)));
   }
 
   protected submitEon(): void {
@@ -98,12 +101,6 @@ export class EONAddController {
     const closingTime = time.split(':').map(Number).join(':');
     const night = { companyId, date, closingTime, type, department };
     void this.states.go('tab.eon', night, { inherit: false });
-  }
-
-  /** After midnight the night that ends still belongs to the day before. */
-  private async proposeDate(outletId: string): Promise<void> {
-    const date = await this.dates.of(outletId);
-    if (!this.isDateChosen && this.outletId() === outletId) this.date.set(date);
   }
 
   private preselect(outletId: string | null): void {

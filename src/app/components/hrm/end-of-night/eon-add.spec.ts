@@ -1,3 +1,4 @@
+import { status } from '../../../../testing/fake-server';
 import { TestScreen } from '../../../../testing/test-screen';
 import { EONAddController } from './eon-add.ctrl';
 
@@ -14,6 +15,15 @@ it('proposes the day to which the outlet’s night belongs, until somebody has c
   const [outlet] = screen.page.querySelectorAll('ion-select');
   await screen.choose(outlet.label!, '8');
   expect(date()).toBe('2027-03-06');
+  screen.server.on('GET companyDates/currentBusinessDate/7', () => status(503));
+  await screen.choose(outlet.label!, '7');
+  expect(date()).toBe('');
+  expect(screen.text).toContain('The business date could not be loaded');
+  screen.server.on('GET companyDates/currentBusinessDate/7', '2027-03-05');
+  await screen.tap('Try Again');
+  expect(date()).toBe('2027-03-05');
+  expect(screen.text).not.toContain('could not be loaded');
+  await screen.choose(outlet.label!, '8');
   await screen.type('Date', '2027-03-04');
   await screen.choose(outlet.label!, '7');
   expect(date()).toBe('2027-03-04');

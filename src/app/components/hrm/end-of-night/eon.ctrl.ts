@@ -18,6 +18,7 @@ import { StateService } from '@uirouter/core';
 import { addIcons } from 'ionicons';
 import { addOutline, arrowBackOutline } from 'ionicons/icons';
 import type {
+  EndOfNightQuery,
   EndOfNightType,
   MissingShift,
   RosterEON,
@@ -32,7 +33,6 @@ import { convertLocalDateToUserLocale } from '../../../core/format/locale-dates'
 import { FrameEnd, FrameStart, FrameTitle } from '../../../core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { askAboutChanges } from '../../../core/navigation/form-changes';
-import { NavigationHistory } from '../../../core/navigation/navigation-history';
 import { CompanySettings } from '../../../core/server/company-settings.service';
 import { LongList } from '../../../core/widgets/long-list';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
@@ -95,7 +95,6 @@ export class EONController {
   private readonly dialogs = inject(Dialogs);
   private readonly locale = inject(AppLocale);
   private readonly states = inject(StateService);
-  private readonly history = inject(NavigationHistory);
   private readonly night = this.here.params as Record<
     'companyId' | 'date' | 'closingTime' | 'department',
     string
@@ -145,12 +144,11 @@ export class EONController {
   }
 
   protected async load(): Promise<void> {
-    const { companyId, date, closingTime, type: eonType, department } = this.night;
+    const { companyId } = this.night;
     this.failed.set(false);
     const document = await this.work.cover(async () => {
       const settings = inTime(this.loadSettings(companyId));
-      const query = { date, closingTime, eonType, eonTypeOption: department || null };
-      const loaded = await this.endOfNight.loadEon(companyId, query).catch(() => null);
+      const loaded = await this.endOfNight.loadEon(companyId, this.query()).catch(() => null);
       await settings;
       return loaded;
     });
@@ -206,15 +204,15 @@ export class EONController {
   protected async saveEon(): Promise<void> {
     if (this.dialogs.busy()) return;
     if (this.missingShift()?.isBegun() && !(await this.isMissingShiftLeftOut())) return;
-    const error = await this.work.cover(() => this.save());
-    if (error === null) {
-      this.changes.settle();
+    const { isSaved, text } = await this.work.cover(() => this.save());
+    // Of what somebody else has confirmed, nothing can be lost any more.
+    if (isSaved || !this.saving.hasShifts()) this.changes.settle();
+    if (isSaved) {
       this.missingChanges.settle();
-      const text = `End of night "${this.heading()}" saved successfully`;
       await this.dialogs.alert({ title: 'Success', text }, 'Ok');
       this.openStart();
-    } else if (error) {
-      this.sayError(error);
+    } else if (text) {
+      this.sayError(text);
     }
   }
 
@@ -225,13 +223,12 @@ export class EONController {
   /** No step back returns to the end of night that is left. */
   protected openStart(): void {
     if (!this.here.shown()) return;
-    if (this.history.backView()?.name === START) this.history.removeBackView();
     void this.states.go(START, {}, { inherit: false, location: 'replace' });
   }
 
-  /** Null when it is saved, else the reason; empty when that has been said already. */
-  private async save(): Promise<string | null> {
-    if (!(await this.typed.allRead())) return '';
+  /** What there is to say about it: nothing when that has been done already. */
+  private async save(): Promise<{ isSaved: boolean; text: string }> {
+    if (!(await this.typed.allRead())) return { isSaved: false, text: '' };
     const unfinished = this.saving.unfinished();
     if (unfinished) {
       // The list is long, and "Save" stands at its end.
@@ -239,9 +236,20 @@ export class EONController {
         .find((one) => one.shift().record === unfinished.record)
         ?.scrollHere();
       const what = unfinished.requiresAction ? 'edit the times' : 'set a section';
-      return `You must ${what} for ${this.nameOf(unfinished)}`;
+      return { isSaved: false, text: `You must ${what} for ${this.nameOf(unfinished)}` };
     }
-    return this.saving.send(this.rosterEON()!);
+    const leftOut = await this.saving.leaveOutConfirmed(this.night.companyId, this.query());
+    const names = new Set(leftOut.map((shift) => this.nameOf(shift)));
+    const note = names.size ? [CONFIRMED_BEFORE, ...names].join('\n') : '';
+    if (note && !this.saving.hasShifts()) return { isSaved: false, text: note };
+    const error = await this.saving.send(this.rosterEON()!);
+    const outcome = error ?? `End of night "${this.heading()}" saved successfully`;
+    return { isSaved: error === null, text: note ? `${outcome}\n\n${note}` : outcome };
+  }
+
+  private query(): EndOfNightQuery {
+    const { date, closingTime, type: eonType, department } = this.night;
+    return { date, closingTime, eonType, eonTypeOption: department || null };
   }
 
   private async isMissingShiftLeftOut(): Promise<boolean> {
@@ -281,3 +289,6 @@ export class EONController {
     await Promise.all(ACTION_PERMISSIONS.map(load)).catch(() => undefined);
   }
 }
+
+const CONFIRMED_BEFORE =
+  'Somebody else has confirmed these times meanwhile, so yours were not saved:';

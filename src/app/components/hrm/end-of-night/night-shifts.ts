@@ -5,10 +5,12 @@ import type {
   RosterEONEntry,
 } from '../../../../common/hrm/end-of-night-records';
 import type { RosterSection } from '../../../../common/hrm/roster-records';
+import { idAs } from '../../../../common/record-json';
 import { TimeFormat } from '../../../core/format/time-format.service';
 import {
   type ConfirmedShift,
   initializeShift,
+  isLocked,
   setResetShift,
   type TimeSource,
   useSource,
@@ -101,6 +103,24 @@ export class NightShifts {
     }
   }
 
+  /** What somebody else has confirmed since becomes as they left it. Resolves with those shifts. */
+  takeConfirmed(entries: readonly RosterEONEntry[]): ConfirmedShift[] {
+    const confirmed = new Map(
+      entries
+        .flatMap((entry) => this.prepared(entry, entry.allowedSections).shifts)
+        .filter(isLocked)
+        .map((shift) => [shift.record.shift!.id, shift]),
+    );
+    const taken: ConfirmedShift[] = [];
+    this.changeAll((shift) => {
+      const { id, eonConfirmed } = shift.record.shift ?? {};
+      const since = !eonConfirmed && id && confirmed.get(id);
+      if (since) taken.push(shift);
+      return since || shift;
+    });
+    return taken;
+  }
+
   private changeAll(change: (shift: ConfirmedShift) => ConfirmedShift): void {
     this.entries.update((entries) =>
       entries.map((entry) => ({ ...entry, shifts: entry.shifts.map(change) })),
@@ -114,11 +134,12 @@ export class NightShifts {
     return {
       person,
       allowedSections,
-      shifts: shifts.map((shift) =>
-        initializeShift(shift, person.id, allowedSections, (time24, time12) =>
+      shifts: shifts.map((shift) => ({
+        ...initializeShift(shift, person.id, allowedSections, (time24, time12) =>
           this.timeFormat.choose(time24, time12),
         ),
-      ),
+        ...idAs('personId', person),
+      })),
     };
   }
 }

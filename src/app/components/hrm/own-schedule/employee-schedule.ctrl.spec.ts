@@ -46,7 +46,13 @@ describe('the own schedule', () => {
       .on(DAYS, week)
       .on(PUBLISHED, { success: true })
       .on(SHIFTS, {
-        employees: [employee('31', 'Ann', [onDay(MONDAY, { id: '2' }), onDay(TUESDAY)])],
+        // The service sends some ids as numbers.
+        employees: [
+          employee(31 as never, 'Ann', [
+            onDay(MONDAY, { id: '2' }),
+            onDay(TUESDAY, { id: 1 as never }),
+          ]),
+        ],
       })
       .on(REQUESTS, () => requests)
       .on('GET hrm/shiftRequest/myAvailableShifts', [open, { ...open, shiftId: '9' }])
@@ -172,8 +178,8 @@ describe('the own schedule', () => {
     expect(said().filter((it) => it === 'POST failed!')).toHaveLength(1);
     expect(sentTo(SEND).map(({ body }) => body)).toEqual([
       {
-        requesterId: '31',
-        shiftId: '1',
+        requesterId: 31,
+        shiftId: 1,
         shiftType: 'SHIFT',
         requestType: 'CANNOT_WORK',
         requestNote: '',

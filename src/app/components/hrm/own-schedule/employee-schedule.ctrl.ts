@@ -24,6 +24,7 @@ import { listen } from '../../../core/event-bus';
 import { AppLocale } from '../../../core/format/app-locale';
 import { ConvertLocalDateToUserLocalePipe } from '../../../core/format/display.pipes';
 import { convertLocalDateToUserLocale } from '../../../core/format/locale-dates';
+import { shownTimes } from '../../../core/format/shift-text';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import type { ScreenMoments } from '../../../core/navigation/screen-state';
 import { NotLoaded } from '../../../core/widgets/not-loaded';
@@ -98,6 +99,7 @@ export class EmployeeRosterShiftsCtrl implements ScreenMoments {
 
   protected readonly isOpenToRequests = isOpenToRequests;
   protected readonly placeOf = placeOf;
+  protected readonly shownTimes = shownTimes;
 
   constructor() {
     listen('companyChanged', (outletId) => {
@@ -140,11 +142,11 @@ export class EmployeeRosterShiftsCtrl implements ScreenMoments {
     if (await this.asking.sendOpenShiftRequest(shift)) this.load();
   }
 
-  protected pastDropShiftPopup({ shiftDate, startTime, endTime, rosterSectionId }: Shift): void {
+  protected pastDropShiftPopup(shift: Shift): void {
     const markup = [
-      convertLocalDateToUserLocale(this.locale.getLocale(), shiftDate),
-      `${startTime.display12} - ${endTime.display12}`,
-      nameAsMarkup(this.week.empShiftSectionDetail(rosterSectionId)),
+      convertLocalDateToUserLocale(this.locale.getLocale(), shift.shiftDate),
+      shownTimes(shift),
+      nameAsMarkup(this.week.empShiftSectionDetail(shift.rosterSectionId)),
       '',
       'You <b>can not</b> request to drop this shift since this shift has already been passed. You can only request for future shifts.',
     ].join('<br/>');

@@ -6,10 +6,12 @@ import type {
   ShiftRequest,
 } from '../../../../common/hrm/shift-request-records';
 import { ShiftRequestService } from '../../../../common/hrm/shift-request.service';
+import { idAs } from '../../../../common/record-json';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { momentFormat } from '../../../core/format/locale-dates';
+import { shownTimes } from '../../../core/format/shift-text';
 import { OwnRequests } from './own-requests';
 import { isAbout, isDrop } from './request-matching';
 import { type NoteQuestion, RequestNotePopup } from './request-note';
@@ -24,10 +26,9 @@ export class ShiftAsking {
   private readonly personId = inject(OwnRequests).currentPersonId;
 
   dropShiftRequestByEmp(shift: Shift, section: string): Promise<boolean> {
-    const times = `${shift.startTime.display12} - ${shift.endTime.display12}`;
     const question: NoteQuestion<keyof typeof DROPS> = {
       title: 'Drop Shift Request',
-      text: `${timeOf(shift.shiftDate, times)}\n${section}`,
+      text: `${timeOf(shift.shiftDate, shownTimes(shift))}\n${section}`,
       answers: ['Cannot Work', 'Prefer Not to Work'],
       no: 'Cancel',
       stacked: true,
@@ -35,8 +36,8 @@ export class ShiftAsking {
     return this.ask(question, 'POST failed!', (answer, requestNote) =>
       this.request(
         {
-          requesterId: shift.personId,
-          shiftId: shift.id,
+          ...idAs('requesterId', shift, 'personId'),
+          ...idAs('shiftId', shift),
           shiftType: 'SHIFT',
           requestType: DROPS[answer],
           requestNote,
@@ -59,7 +60,7 @@ export class ShiftAsking {
       this.request(
         {
           requesterId: this.personId,
-          shiftId: shift.shiftId,
+          ...idAs('shiftId', shift, 'shiftId'),
           shiftType: shift.shiftType,
           requestType: 'CAN_WORK',
           requestNote,
@@ -81,7 +82,7 @@ export class ShiftAsking {
     ].join('\n');
     const question = { title: 'Cancel Request', text, answers: ['Cancel Request'], no: 'Back' };
     return this.ask(question, 'DELETE failed!', async (_, note) => {
-      await this.work.cover(() => this.client.cancel({ shiftRequestId: request.id, note }));
+      await this.work.cover(() => this.client.cancel({ ...idAs('shiftRequestId', request), note }));
       return true;
     });
   }
@@ -124,7 +125,7 @@ export class ShiftAsking {
       stored?.requestType === request.requestType &&
       (stored.requesterNote ?? '').trim() === request.requestNote.trim();
     if (isSame) return true;
-    if (stored) await this.client.cancel({ shiftRequestId: stored.id, note: '' });
+    if (stored) await this.client.cancel({ ...idAs('shiftRequestId', stored), note: '' });
     return this.client.create(request);
   }
 }
@@ -136,7 +137,7 @@ export function placeOf({ job, section }: RequestedShift, separator = ' | '): st
 
 /** "3/01, 9:00 AM - 5:00 PM": on other days the times are often the same. */
 function timeOf(date: string, times: string): string {
-  return `${momentFormat(date, 'M/DD')}, ${times}`;
+  return [momentFormat(date, 'M/DD'), times].filter(Boolean).join(', ');
 }
 
 const DROPS = { 'Cannot Work': 'CANNOT_WORK', 'Prefer Not to Work': 'PREFER_NOT_WORK' } as const;

@@ -3,6 +3,7 @@ import type { OpenShift, Shift } from '../../../../common/hrm/roster-records';
 import { RosterEditorV2Service } from '../../../../common/hrm/roster-editor-v2.service';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { momentFormat } from '../../../core/format/locale-dates';
+import { shownTimes } from '../../../core/format/shift-text';
 import { RosterScreen } from '../roster-screen';
 import { RosterWeek } from '../roster-week';
 
@@ -54,8 +55,8 @@ export class ShiftRemoval {
     await this.roster.openAfter(() => this.rosters.convertToOpenShift(id), 'PUT failed!');
   }
 
-  private timeAndDay({ startTime, endTime, shiftDate }: OpenShift): string[] {
-    return [`${startTime.display12} - ${endTime.display12}`, momentFormat(shiftDate, 'MM/DD/YYYY')];
+  private timeAndDay(shift: OpenShift): string[] {
+    return [shownTimes(shift), momentFormat(shift.shiftDate, 'MM/DD/YYYY')];
   }
 }
 

@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { ShiftRequestService } from '../../../../common/hrm/shift-request.service';
+import { idAs } from '../../../../common/record-json';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
@@ -48,12 +49,11 @@ export class AnswerSending {
   private async post(answers: readonly Answer[]): Promise<Answer[]> {
     if (!answers.length) return [];
     const results = await Promise.allSettled(
-      answers.map(({ request, response, assigneeShiftRequestId }) =>
+      answers.map(({ request, ...answer }) =>
         this.requests.respond({
           responderId: this.responderId,
-          shiftRequestId: request.id,
-          response,
-          assigneeShiftRequestId,
+          ...idAs('shiftRequestId', request),
+          ...answer,
         }),
       ),
     );

@@ -4,6 +4,7 @@ import type {
   ShiftRequestAnswer,
   ShiftRequestResponse,
 } from '../../../../common/hrm/shift-request-records';
+import { idAs } from '../../../../common/record-json';
 import { isPending } from './request-lists';
 
 export interface Answer extends Pick<ShiftRequestResponse, 'assigneeShiftRequestId'> {
@@ -46,7 +47,9 @@ export function isRejection({ response }: Answer): boolean {
 /** The drop is approved with it. */
 export function reassignShift(requests: Requests, chosen: ShiftRequest | undefined): Answer[] {
   if (!chosen || !dropPendingRequest(requests).length) return [];
-  return [{ request: chosen, response: 'REASSIGN_SHIFT', assigneeShiftRequestId: chosen.id }];
+  return [
+    { request: chosen, response: 'REASSIGN_SHIFT', ...idAs('assigneeShiftRequestId', chosen) },
+  ];
 }
 
 /** Nobody who wants the shift gets it with the drop: they can ask for the open one. */

@@ -10,7 +10,7 @@ import { Dialogs } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
 import { listen } from '../../../core/event-bus';
 import { MomentFormatPipe } from '../../../core/format/display.pipes';
-import { timeOfDay } from '../../../core/format/shift-text';
+import { shownTimes, timeOfDay } from '../../../core/format/shift-text';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { askAboutChanges } from '../../../core/navigation/form-changes';
@@ -52,6 +52,7 @@ export class AssignOpenShiftCtrl implements ScreenMoments {
   private readonly dialogs = inject(Dialogs);
   private readonly workable = new Workable();
   protected readonly week = inject(RosterWeek);
+  protected readonly shownTimes = shownTimes;
 
   protected readonly employeeId = signal<string | null>(null);
   protected readonly isInvalidDuration = signal(false);

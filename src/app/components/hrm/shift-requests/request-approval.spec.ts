@@ -1,6 +1,7 @@
 import { createEnvironmentInjector, EnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ApiService } from '../../../../common/api.service';
+import { withTextIds } from '../../../../common/record-json';
 import { fakePlatform } from '../../../../testing/fake-platform';
 import { FakeServer, status } from '../../../../testing/fake-server';
 import { MONDAY } from '../../../../testing/roster';
@@ -27,7 +28,8 @@ describe('the answers to staff', () => {
   let action: AbsenceAction;
 
   const openShift = { shiftType: 'OPEN_SHIFT' } as const;
-  const asked = shiftRequests([pickup('2')], openShift);
+  // The service sends some ids as numbers.
+  const asked = withTextIds(shiftRequests([pickup('2', 'PENDING', { id: 2 as never })], openShift));
   const approve = () => TestBed.inject(RequestApproval).approve(asked, asked.requests[0]);
   const writes = () => server.calls.filter((call) => !call.startsWith('GET'));
   const said = () => dialogs.shown.map(({ title, text }) => text ?? title);
@@ -75,9 +77,9 @@ describe('the answers to staff', () => {
     expect(writes().slice(1)).toEqual([answerTo('2'), REMOVAL]);
     expect(server.requests.findLast(({ method }) => method === 'POST')!.body).toEqual({
       responderId: '40',
-      shiftRequestId: '2',
+      shiftRequestId: 2,
       response: 'ASSIGN_OPEN_SHIFT',
-      assigneeShiftRequestId: '2',
+      assigneeShiftRequestId: 2,
     });
     expect(dialogs.shown[1].title).toBe('Request Approved');
     expect(dialogs.shown[1].markup).toContain('The absence could not be removed.');

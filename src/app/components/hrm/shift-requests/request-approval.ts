@@ -6,6 +6,7 @@ import type {
   ShiftRequestAnswer,
   ShiftRequestGroup,
 } from '../../../../common/hrm/shift-request-records';
+import { idAs } from '../../../../common/record-json';
 import { Clock } from '../../../core/clock';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
@@ -80,9 +81,9 @@ export class RequestApproval {
     // Nobody has answered: neither approve nor reject.
     if (this.work.isOver) return;
     if (action === 'reject') return this.refuse(request);
-    const assigneeShiftRequestId = request.id;
+    const assignee = idAs('assigneeShiftRequestId', request);
     const isApproved = await this.sending.send([
-      { request, response: 'ASSIGN_OPEN_SHIFT', assigneeShiftRequestId },
+      { request, response: 'ASSIGN_OPEN_SHIFT', ...assignee },
     ]);
     if (!isApproved) return;
 

@@ -22,9 +22,8 @@ export function requestMarkup(
   day: string,
 ): string {
   const name = requesterName(request) + (job ? ` (${job.description})` : '');
-  return [name, `${day}, ${shiftText.time12Hr}`, section.description]
-    .map(nameAsMarkup)
-    .join('<br/>');
+  const time = [day, shiftText.time12Hr].filter(Boolean).join(', ');
+  return [name, time, section.description].map(nameAsMarkup).join('<br/>');
 }
 
 export function notesMarkup({ requesterNote }: ShiftRequest): string {

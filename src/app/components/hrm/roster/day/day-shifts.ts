@@ -19,6 +19,7 @@ import {
   warningOutline,
 } from 'ionicons/icons';
 import type { OpenShift, Shift, ShiftWarning } from '../../../../../common/hrm/roster-records';
+import { shownTimes } from '../../../../core/format/shift-text';
 import { LongList } from '../../../../core/widgets/long-list';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
@@ -51,6 +52,7 @@ addIcons({
 })
 export class DayShifts {
   protected readonly week = inject(RosterWeek);
+  protected readonly shownTimes = shownTimes;
 
   readonly group = input.required<ShiftGroup>();
   readonly byJob = input(false, { transform: booleanAttribute });

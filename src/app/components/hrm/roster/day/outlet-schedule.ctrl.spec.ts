@@ -197,9 +197,11 @@ describe('the roster of an outlet', () => {
       expect.stringContaining('for week 9 of 2027'),
     ]);
 
+    // Somebody else has created that of this week meanwhile.
     server.on('GET hrm/rosterEditor/roster/7', roster([], []));
     create().click();
     await loaded();
     expect(dialogs.shown).toHaveLength(1);
+    expect(server.calls.filter((call) => call === 'POST hrm/rosterEditor/roster')).toHaveLength(1);
   });
 });

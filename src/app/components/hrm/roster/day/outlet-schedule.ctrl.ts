@@ -15,12 +15,14 @@ import type {
   Roster,
   RosterAbsence,
   RosterEmployee,
+  Shift,
 } from '../../../../../common/hrm/roster-records';
 import { Clock } from '../../../../core/clock';
 import { Dialogs, type PopupOptions } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { listen } from '../../../../core/event-bus';
 import { ConvertLocalDateToUserLocalePipe } from '../../../../core/format/display.pipes';
+import { shownTimes } from '../../../../core/format/shift-text';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import { AppLinks } from '../../../../core/navigation/app-link';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
@@ -81,7 +83,7 @@ export class OutletScheduleCtrl {
 
   protected readonly type = signal<'department' | 'jobs'>('department');
   /** The shift whose editor is open. */
-  protected readonly edited = signal<ShiftRow | null>(null);
+  protected readonly edited = signal<Shift | null>(null);
 
   protected readonly isSelectedDayLocked = computed(() =>
     this.week.isLocked(this.week.selectedDate()),
@@ -98,6 +100,7 @@ export class OutletScheduleCtrl {
     warningsOf(roster, this.week.departmentSections.entries() ?? [], date),
   );
   protected readonly absences = this.ofDay(absencesOf);
+  protected readonly shownTimes = shownTimes;
 
   constructor() {
     void this.locks.askPermissions();
@@ -114,15 +117,23 @@ export class OutletScheduleCtrl {
     if (this.dialogs.busy()) return;
     const hideLoading = this.dialogs.showLoading('Creating Roster\n\nPlease wait...');
     const shownWeek = this.week.days()[0]?.date ?? '';
-    const created = await this.newRosters
-      .create(this.outlet.selectedCompanyId(), shownWeek)
-      .catch(() => null);
+    // Where somebody else has created it since, the service would go on with the next week.
+    await this.week.refresh();
+    const created =
+      !this.week.rosterId() &&
+      (await this.newRosters.create(this.outlet.selectedCompanyId(), shownWeek).catch(() => null));
     await this.week.load();
     hideLoading();
     // The answer may have been lost, and the roster is there.
     if (this.week.rosterId()) return;
     if (!created) void this.dialogs.alert(NOT_CREATED);
     else if (this.week.roster()) void this.dialogs.alert(createdFor(created));
+  }
+
+  protected async edit({ shift }: ShiftRow): Promise<void> {
+    if (this.dialogs.busy()) return;
+    const latest = await this.week.latest(shift);
+    if (this.here.shown()) this.edited.set(latest);
   }
 
   protected tapPadlock(date: string): void {

@@ -10,9 +10,12 @@ import { IonList } from '@ionic/angular/ion-list';
 import { addIcons } from 'ionicons';
 import { informationCircleOutline, megaphoneOutline } from 'ionicons/icons';
 import type { Shift } from '../../../../../common/hrm/roster-records';
+import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { listen } from '../../../../core/event-bus';
 import { MomentFormatPipe } from '../../../../core/format/display.pipes';
+import { shownTimes } from '../../../../core/format/shift-text';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
+import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { LongList } from '../../../../core/widgets/long-list';
 import { NotLoaded } from '../../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
@@ -59,10 +62,13 @@ addIcons({ informationCircleOutline, megaphoneOutline });
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class UnpublishedShiftsCtrl {
+  private readonly here = inject(CURRENT_SCREEN);
   private readonly publishing = inject(Publishing);
+  private readonly dialogs = inject(Dialogs);
   protected readonly outlet = inject(SchedulingOutlet);
   protected readonly week = inject(RosterWeek);
   protected readonly removal = inject(ShiftRemoval);
+  protected readonly shownTimes = shownTimes;
 
   protected readonly edited = signal<Shift | null>(null);
   protected readonly shifts = computed(() =>
@@ -86,6 +92,12 @@ export class UnpublishedShiftsCtrl {
 
   protected publishShifts(): void {
     void this.publishing.publishShifts();
+  }
+
+  protected async edit(shift: Shift): Promise<void> {
+    if (this.dialogs.busy()) return;
+    const latest = await this.week.latest(shift);
+    if (this.here.shown()) this.edited.set(latest);
   }
 
   protected saved(): void {

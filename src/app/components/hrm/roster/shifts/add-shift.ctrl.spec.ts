@@ -107,6 +107,20 @@ describe('a new shift', () => {
     expect(sent()[0].query).not.toHaveProperty('rosterSectionId');
   });
 
+  it('keeps what is chosen for another employee whose lists are late', async () => {
+    const late = later<unknown>();
+    server.on('GET hrm/rosterEditor/workableSections/32', late.promise);
+    await choose('Employee', '32');
+    const saving = save();
+    late.reject(new Error('lost'));
+    await saving;
+    expect(sent()).toEqual([]);
+
+    mayWork('32', '11');
+    await save();
+    expect(sent()[0].query).toMatchObject({ employeeId: '32', rosterSectionId: '11' });
+  });
+
   it('is in the roster of whoever has gone back to it meanwhile', async () => {
     const answer = later<unknown>();
     server.on(ADD, answer.promise);

@@ -19,7 +19,7 @@ import { hasInvalidLength } from '../../invalid-length';
 import { RosterScreen } from '../../roster-screen';
 import { RosterWeek } from '../../roster-week';
 import { SchedulingOutlet } from '../../scheduling-outlet';
-import { Workable } from '../../workable';
+import { Workable, WORKABLE_UNKNOWN } from '../../workable';
 import { NewShifts } from './new-shifts';
 import { ShiftTimeFields } from './shift-time-fields';
 import { clockText, lengthBetween } from './shift-times';
@@ -54,6 +54,8 @@ export class AddShiftCtrl {
   private readonly dialogs = inject(Dialogs);
   private readonly workable = new Workable();
   protected readonly week = inject(RosterWeek);
+  /** The roster that its manager came from. */
+  private seen = this.week.roster();
 
   protected readonly startTime = signal('09:00');
   protected readonly endTime = signal('17:30');
@@ -118,6 +120,7 @@ export class AddShiftCtrl {
     listen('companyChanged', (outletId) => {
       this.outlet.choose(outletId);
       this.newShifts.forget();
+      this.seen = null;
       // Those people belong to the other outlet.
       this.employeeId.set(null);
       this.openShiftChoice.set({});
@@ -151,7 +154,8 @@ export class AddShiftCtrl {
     this.isRefused.set(false);
     const hideLoading = this.dialogs.showLoading();
     try {
-      await this.newShifts.add(
+      if (!(await this.isChoiceKnown())) return void this.dialogs.alert(WORKABLE_UNKNOWN);
+      const isAdded = await this.newShifts.add(
         {
           employeeId: this.employeeId(),
           shiftDate,
@@ -161,8 +165,14 @@ export class AddShiftCtrl {
           rosterSectionId: this.section()?.id,
           jobId: this.job()?.id,
         },
-        { companyId: this.outlet.selectedCompanyId(), rosterId: roster.id, roster },
+        {
+          companyId: this.outlet.selectedCompanyId(),
+          rosterId: roster.id,
+          roster,
+          seen: this.seen,
+        },
       );
+      if (!isAdded) return void this.dialogs.alert(IS_THERE);
       this.changes.settle();
       if (this.here.shown()) return await this.roster.open(shiftDate);
     } catch (failure) {
@@ -174,6 +184,14 @@ export class AddShiftCtrl {
     }
     this.week.loadIfLeft(!this.here.shown());
   }
+
+  /** What was chosen for somebody else may hold for this employee too: their lists tell, once they are there. */
+  private async isChoiceKnown(): Promise<boolean> {
+    const employeeId = this.employeeId();
+    const { rosterSectionId, jobId } = this.choice()();
+    const isOpen = (rosterSectionId && !this.section()) || (jobId && !this.job());
+    return !employeeId || !isOpen || this.workable.isKnown(employeeId);
+  }
 }
 
 interface Choice {
@@ -182,3 +200,7 @@ interface Choice {
 }
 
 const NOT_ADDED = 'The shift could not be added. Please try again.';
+const IS_THERE = {
+  title: 'New Shift Entry',
+  text: 'The roster has a shift like this by now. If there is to be another one, save it again.',
+};

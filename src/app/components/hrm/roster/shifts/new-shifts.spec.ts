@@ -32,15 +32,16 @@ describe('what is added to a roster', () => {
     server.on('POST hrm/rosterEditor/openShift', null).on('POST hrm/rosterEditor/shift/', null);
     await shifts.add(open, place);
     await shifts.add({ ...open, employeeId: '31', toClose: true, jobId: '5' }, place);
-    expect(server.requests[0].body).toMatchObject({
+    const [first, second] = server.requests.filter(({ method }) => method === 'POST');
+    expect(first.body).toMatchObject({
       id: null,
       rosterId: '74',
       shiftText: { time24Hr: '22:00-2:00' },
       rosterSectionId: '11',
       notes: '',
     });
-    expect(server.requests[0].body).not.toHaveProperty('jobId');
-    expect(server.requests[1].query).toEqual({
+    expect(first.body).not.toHaveProperty('jobId');
+    expect(second.query).toEqual({
       employeeId: '31',
       shiftText: '22:00-CL',
       shiftDate: MONDAY,
@@ -65,10 +66,14 @@ describe('what is added to a roster', () => {
         [],
         ids.map((id) => openShift(id, '22:00-2:00')),
       );
+    let stored = withOpen(['8']);
     server
-      .on('POST hrm/rosterEditor/openShift', lost)
-      .on('GET hrm/rosterEditor/roster/7', withOpen(after));
-    const place = { companyId: '7', rosterId: '74', roster: withOpen(['8']) };
+      .on('POST hrm/rosterEditor/openShift', () => {
+        stored = withOpen(after);
+        return lost();
+      })
+      .on('GET hrm/rosterEditor/roster/7', () => stored);
+    const place = { companyId: '7', rosterId: '74', roster: stored };
     await expect(shifts.add(open, place)).rejects.toThrow();
     server
       .on('POST hrm/rosterEditor/openShift', null)
@@ -77,14 +82,20 @@ describe('what is added to a roster', () => {
     expect(writes().slice(1)).toEqual(expected);
   });
 
-  it('takes nothing of others for its own after a refusal', async () => {
+  it('is told to be there already when others have added it, and takes nothing of theirs for its own', async () => {
     const shifts = TestBed.inject(NewShifts);
     server.on('POST hrm/rosterEditor/openShift', () => status(409));
     await expect(shifts.add(open, place)).rejects.toThrow();
     const theirs = roster([], [openShift('9', '22:00-2:00')]);
     server.on('GET hrm/rosterEditor/roster/7', theirs).on('POST hrm/rosterEditor/openShift', null);
-    await shifts.add(open, place);
-    expect(writes()).toHaveLength(2);
+    expect(await shifts.add(open, place)).toBe(false);
+    expect(writes()).toHaveLength(1);
+    server.on('POST hrm/rosterEditor/openShift', lost);
+    await expect(shifts.add(open, place)).rejects.toThrow();
+    // It has not arrived.
+    server.on('POST hrm/rosterEditor/openShift', null);
+    expect(await shifts.add(open, place)).toBe(true);
+    expect(writes()).toHaveLength(3);
   });
 
   it('is the next week for who has gone on after a lost answer', async () => {

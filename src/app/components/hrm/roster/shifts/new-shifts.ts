@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { RosterEditorV2Service } from '../../../../../common/hrm/roster-editor-v2.service';
 import type { OpenShift, Roster } from '../../../../../common/hrm/roster-records';
+import { inTime } from '../../../../core/async/in-time';
 import { shiftText, timeOfDay } from '../../../../core/format/shift-text';
 import { isRefusal } from '../../../../core/server/refusal';
 
@@ -21,6 +22,8 @@ export interface ShiftPlace {
   rosterId: string;
   /** As it was known when the shift was typed. */
   roster: Roster;
+  /** As its manager has seen it before, if they did: what others have added since is news. */
+  seen?: Roster | null;
 }
 
 /**
@@ -31,18 +34,32 @@ export interface ShiftPlace {
 export class NewShifts {
   private readonly rosters = inject(RosterEditorV2Service);
   private earlier: { draft: ShiftDraft; known: ReadonlySet<string> } | null = null;
+  /** Shifts that the manager has heard of, but not seen. */
+  private readonly told = new Set<string>();
 
-  async add(draft: ShiftDraft, { companyId, rosterId, roster }: ShiftPlace): Promise<void> {
+  /** False when somebody else has added one like it meanwhile: then it is sent once it is asked for again. */
+  async add(
+    draft: ShiftDraft,
+    { companyId, rosterId, roster, seen }: ShiftPlace,
+  ): Promise<boolean> {
+    const known = new Set([...this.told, ...idsLike(draft, roster)]);
     if (this.earlier) {
       const stored = await this.storedEarlier(companyId, this.earlier);
-      if (stored && JSON.stringify(draft) === JSON.stringify(this.earlier.draft)) return;
+      if (stored && JSON.stringify(draft) === JSON.stringify(this.earlier.draft)) return true;
       if (stored) await this.remove(stored, this.earlier.draft);
+    } else {
+      const reading = this.rosters.getRoster(companyId, draft.shiftDate);
+      const now = await inTime(reading).catch(() => null);
+      const before = [...this.told, ...idsLike(draft, seen ?? roster)];
+      const news = idsLike(draft, now ?? roster).filter((id) => !before.includes(id));
+      for (const id of news) this.told.add(id);
+      if (news.length) return false;
     }
-    const known = new Set(shiftsLike(draft, roster).map(({ id }) => id));
     this.earlier = { draft, known };
     try {
       await this.send(draft, rosterId);
       this.earlier = null;
+      return true;
     } catch (failure) {
       if (isRefusal(failure)) this.earlier = null;
       throw failure;
@@ -86,6 +103,10 @@ export class NewShifts {
       notes: '',
     });
   }
+}
+
+function idsLike(draft: ShiftDraft, roster: Roster): string[] {
+  return shiftsLike(draft, roster).map(({ id }) => id);
 }
 
 /** The shifts of the day that could have come from the draft. */

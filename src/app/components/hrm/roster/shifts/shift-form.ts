@@ -23,7 +23,6 @@ import { arrowBackOutline, checkmarkOutline, timeOutline } from 'ionicons/icons'
 import type { Shift } from '../../../../../common/hrm/roster-records';
 import { RosterEditorV2Service } from '../../../../../common/hrm/roster-editor-v2.service';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
-import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { MomentFormatPipe, ShiftHoursPipe } from '../../../../core/format/display.pipes';
 import { isRefusal } from '../../../../core/server/refusal';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
@@ -31,7 +30,7 @@ import { inOrderOf } from '../../../../core/format/in-order-of';
 import { RosterWeek } from '../../roster-week';
 import { shiftText, timeOfDay } from '../../../../core/format/shift-text';
 import { askAboutChanges } from '../../../../core/navigation/form-changes';
-import { Workable } from '../../workable';
+import { Workable, WORKABLE_UNKNOWN } from '../../workable';
 import { ShiftTimeFields } from './shift-time-fields';
 import { clockText, lengthBetween } from './shift-times';
 
@@ -174,7 +173,7 @@ export class ShiftForm implements OnInit {
     const { id: shiftId, shiftDate } = this.shift();
     const personId = this.personId();
     const isReassigned = personId !== this.shift().personId;
-    if (isReassigned && !(await this.knowsWorkable(personId))) {
+    if (isReassigned && !(await this.workable.isKnown(personId))) {
       void this.dialogs.alert(WORKABLE_UNKNOWN);
       return false;
     }
@@ -210,17 +209,7 @@ export class ShiftForm implements OnInit {
     const text = `POST(update) failed!\n\nThe times and place of the shift are saved, ${person}`;
     void this.dialogs.alert({ text });
   }
-
-  /** Nobody gets a section or a job that they may not work only because the lists are late. */
-  private async knowsWorkable(personId: string): Promise<boolean> {
-    const { sections, jobs } = this.workable;
-    return !!(sections.entries() && jobs.entries()) || this.workable.load(personId);
-  }
 }
-
-const WORKABLE_UNKNOWN = errorPopup(
-  'It could not be checked where this employee may work. Please try again.',
-);
 
 /** Until it is known what is allowed, the first one stays. */
 function firstOf(

@@ -6,6 +6,7 @@ import type { PersonRecord } from '../../../../../common/employees/employee-reco
 import { parseRecords } from '../../../../../common/record-json';
 import { status } from '../../../../../testing/fake-server';
 import { StaffScreen } from '../../../../../testing/staff-screen';
+import { AppraisalSettingsCtrl } from './appraisal-settings.ctrl';
 import { withStoredIds } from './appraisal-saving';
 import { assessmentsFor } from './assessments';
 import { Objectives } from './objectives';
@@ -161,6 +162,20 @@ describe('an appraisal', () => {
       },
     ]);
   });
+});
+
+it('an appraisal is deleted only when that is meant', async () => {
+  const screen = new StaffScreen({ personId: '5', companyId: '7' });
+  const kept = { id: 42, appraisalDate: '2027-01-04' };
+  screen.server.on('GET hrm/appraisals/person/5', [kept]).on('DELETE hrm/appraisals/42', null);
+  await screen.open(AppraisalSettingsCtrl);
+  const isDeleted = () => screen.server.calls.some((call) => call.startsWith('DELETE'));
+  await screen.tap('Delete');
+  expect(screen.dialogs.shown[0].text).toContain('the appraisal of 2027-01-04?');
+  expect(isDeleted()).toBe(false);
+  screen.dialogs.answers['Delete Appraisal'] = ['Delete'];
+  await screen.tap('Delete');
+  expect(isDeleted()).toBe(true);
 });
 
 it('what an earlier try has left at the service is saved under its ids', () => {

@@ -72,11 +72,16 @@ describe('the roles of somebody', () => {
     expect(TestBed.inject(PersonHandOver).take()!.securityLevelId).toBe('3');
   });
 
-  it('a removal that fails is said, unless only its answer was lost', async () => {
+  it('a removal is asked about, and said when it fails, unless only its answer was lost', async () => {
     const REMOVE = 'DELETE permission/roles/person/5/3';
     await screen.open(StaffSecurityCtrl, ines);
     await screen.tap('Delete');
+    expect(screen.server.calls).not.toContain(REMOVE);
+    screen.dialogs.answers['Delete Role'] = ['Delete', 'Delete'];
+    await screen.tap('Delete');
     expect(screen.dialogs.shown.map(({ text }) => text)).toEqual([
+      'Are you sure you want to delete the role "Role 3"?',
+      'Are you sure you want to delete the role "Role 3"?',
       'An error happened while trying to delete user role. Please try again later!',
     ]);
     screen.server.on(REMOVE, () => {
@@ -84,7 +89,7 @@ describe('the roles of somebody', () => {
       return status(504);
     });
     await screen.tap('Delete');
-    expect(screen.dialogs.shown).toHaveLength(1);
+    expect(screen.dialogs.shown).toHaveLength(4);
     expect(screen.text).toContain('No roles');
   });
 

@@ -108,3 +108,18 @@ it('reads somebody only when the section that was left has saved: the next one w
   await screen.tap('Emergency');
   expect(TestBed.inject(PersonHandOver).take()).toMatchObject({ bankName: 'City Bank' });
 });
+
+it('hands over what somebody else has saved since, and the known record when nobody can tell', async () => {
+  const screen = new StaffScreen({ id: '5', employeeDetails: listed });
+  screen.server.on(PERSON, listed);
+  await screen.open(StaffDetailCtrl);
+  screen.server.on(PERSON, { ...listed, bankName: 'City Bank' });
+  await screen.tap('Emergency', 2);
+  expect(screen.go).toHaveBeenCalledOnce();
+  const handedOver = () => TestBed.inject(PersonHandOver).take();
+  expect(handedOver()).toMatchObject({ bankName: 'City Bank' });
+  screen.server.on(PERSON, () => status(503));
+  await screen.tap('Banking');
+  expect(screen.go).toHaveBeenLastCalledWith('tab.staffBanking', undefined);
+  expect(handedOver()).toEqual(listed);
+});

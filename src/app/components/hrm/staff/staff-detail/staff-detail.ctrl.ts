@@ -16,6 +16,7 @@ import { EmployeesService } from '../../../../../common/employees/employees.serv
 import { inTime } from '../../../../core/async/in-time';
 import { LoadedRecord } from '../../../../core/async/loaded-record';
 import { Clock } from '../../../../core/clock';
+import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { DevicePhotos } from '../../../../core/documents/device-photos';
 import { PhotoMenu } from '../../../../core/documents/photo-menu';
@@ -66,6 +67,7 @@ export class StaffDetailCtrl {
   private readonly handOver = inject(PersonHandOver);
   private readonly externalStaff = inject(StaffSync);
   private readonly work = inject(ScreenWork);
+  private readonly dialogs = inject(Dialogs);
   private readonly states = inject(StateService);
   private readonly clock = inject(Clock);
   private readonly unfinished = inject(UnfinishedTerminations);
@@ -122,10 +124,13 @@ export class StaffDetailCtrl {
     );
   }
 
-  /** The section gets a copy of the person on show. */
-  protected open({ screen, parameters }: RecordSection): void {
-    const person = this.person.record();
-    if (!person) return;
+  /** The section gets the person as the service has them by now: it sends back the whole record. */
+  protected async open({ screen, parameters }: RecordSection): Promise<void> {
+    const known = this.person.record();
+    if (!known || this.dialogs.busy()) return;
+    const now = await this.work.cover(() => inTime(this.readPerson()).catch(() => null));
+    if (this.work.isOver) return;
+    const person = now ?? known;
     this.handOver.give(person);
     void this.states.go(screen, parameters?.(person));
   }
@@ -140,10 +145,12 @@ export class StaffDetailCtrl {
 
   private async loadPerson(): Promise<void> {
     this.loadedAt.set(this.clock.now());
-    await this.person.load(this.personId, async () => {
-      const person = await this.client.getPerson(this.personId);
-      return person && withPin(person);
-    });
+    await this.person.load(this.personId, () => this.readPerson());
+  }
+
+  private async readPerson(): Promise<PersonRecord | null> {
+    const person = await this.client.getPerson(this.personId);
+    return person && withPin(person);
   }
 
   private async readSyncing(): Promise<void> {
