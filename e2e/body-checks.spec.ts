@@ -73,3 +73,40 @@ test('a lent waiter and a customer are checked offline, and reach the service on
   await row.getByRole('button', { name: 'Check History' }).tap();
   await expect(page.locator('check-history check-row')).toContainText(['Note: Headache']);
 });
+
+test('a waiter whose menu has no body checks takes one for a task, and it goes out without the list', async ({
+  page,
+  server,
+  openApp,
+  signIn,
+}) => {
+  const wizard = { id: '4', appLink: ' tab.haccpBodyCheckList ' };
+  const { tasks, subTasks } = server.world.tasks;
+  Object.assign(
+    subTasks.find(({ taskId }) => taskId === tasks[0].id)!,
+    { wizard },
+  );
+  const launch = page.getByRole('button', { name: 'Launch' }).first();
+  const temperature = page.getByRole('textbox', { name: 'Temperature*' });
+  const take = async (degrees: string) => {
+    await launch.tap();
+    await page.getByText('Customer', { exact: true }).tap();
+    await temperature.fill(degrees);
+    await page.getByRole('button', { name: 'Done' }).tap();
+    await expect(page).toHaveURL(/checklist-tasks/);
+  };
+
+  await signIn('waiter@harbour.test', { device });
+  await openApp({ device, at: '/tab/checklist/' });
+  await page.getByText(tasks[0].name!).tap();
+  await take('36.6');
+  expect(server.world.haccp.bodyChecks).toHaveLength(1);
+  await page.evaluate(() => simulatedPhone.network.goOffline());
+  await take('36.9');
+  expect(server.world.haccp.bodyChecks).toHaveLength(1);
+  await page.evaluate(() => simulatedPhone.network.goOnline());
+  await page.getByRole('button', { name: 'Home' }).tap();
+  await expect
+    .poll(() => server.world.haccp.bodyChecks.map((it) => it.temperature))
+    .toEqual([36.6, 36.9]);
+});

@@ -117,6 +117,36 @@ test('hurried taps end as they were meant, however late the answers come', async
   expect(saved.sort()).toEqual([false, true, true]);
 });
 
+test('a note that a colleague writes meanwhile outlives a tick, and is there to be changed', async ({
+  page,
+  server,
+  signIn,
+  openApp,
+}) => {
+  const { tasks, subTasks, results } = server.world.tasks;
+  const closing = tasks.find(({ name }) => name === 'Closing')!;
+  const [bins] = subTasks.filter(({ taskId }) => taskId === closing.id);
+  const row = page.locator('ion-item-sliding').filter({ hasText: bins.name! });
+  const text = page.getByRole('alertdialog').getByRole('textbox', { name: 'Note' });
+  const result = () => results.find(({ subTaskId }) => subTaskId === bins.id);
+  await signIn();
+  await openApp({ at: '/tab/checklist/' });
+  await page.getByText('Closing').tap();
+  await expect(row).toBeVisible();
+
+  await row.getByRole('button', { name: 'Done' }).tap();
+  await expect.poll(result).toMatchObject({ completed: true });
+  result()!.note = 'Gas is off';
+  await row.getByRole('button', { name: 'Actions' }).tap();
+  await row.locator('ion-item-option').filter({ hasText: 'Note' }).tap();
+  await expect(text).toHaveValue('Gas is off');
+  await page.getByRole('button', { name: 'Cancel' }).tap();
+
+  await row.getByRole('button', { name: 'Done' }).tap();
+  await expect.poll(result).toMatchObject({ completed: false, note: 'Gas is off' });
+  await expect(row.getByRole('button', { name: 'Note' })).toBeVisible();
+});
+
 test('a checklist of 300 tasks builds only the rows around those in view', async ({
   page,
   server,

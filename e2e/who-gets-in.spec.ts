@@ -74,8 +74,8 @@ test('who had a fever shows to nobody whose menu does not offer it', async ({
   openApp,
 }) => {
   await signIn('waiter@harbour.test');
-  for (const screen of ['list', '', 'history']) {
-    const at = `/tab/haccp-body-check${screen && `-${screen}`}`;
+  for (const screen of ['list', 'history']) {
+    const at = `/tab/haccp-body-check-${screen}`;
     await page.evaluate((to) => void (location.hash = to), at);
     await expect(page).toHaveURL(/oops$/);
   }

@@ -5,6 +5,7 @@ import { fakePlatform } from '../../../testing/fake-platform';
 import { FakeServer, later, settled, status } from '../../../testing/fake-server';
 import { memoryDatabase } from '../../../testing/memory-database';
 import { TestDialogs } from '../../../testing/test-dialogs';
+import { timeUntilEnd } from '../../../testing/time-limits';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { EventBus } from '../../core/event-bus';
 import { HACCPService } from '../../domain/haccp/haccp.service';
@@ -72,6 +73,18 @@ describe('what the checks of an outlet need on the device', () => {
   async function synchronise(): Promise<void> {
     dialogs.answers['Sync Data'] = ['Continue'];
     await common.syncDataWarning();
+  }
+
+  /** Without the seconds between two tries. */
+  async function synchroniseOverWeakNetwork(): Promise<void> {
+    vi.useFakeTimers();
+    try {
+      const over = synchronise();
+      await timeUntilEnd(over);
+      await over;
+    } finally {
+      vi.useRealTimers();
+    }
   }
 
   it('is offered while something is missing, and downloaded for the outlet asked about', async () => {
@@ -157,15 +170,30 @@ describe('what the checks of an outlet need on the device', () => {
     await vi.waitFor(() => expect(dialogs.shown).toHaveLength(2));
   });
 
+  it('arrives over a network that loses two answers in three, but not over a worse one', async () => {
+    const losing = (call: string, lost: number, answer: unknown) =>
+      server.on(call, () => (lost-- > 0 ? Promise.reject(new Error('Lost')) : answer));
+    losing('GET server/ping', 2, {});
+    losing('GET haccp/v1/food/processes', 2, [{ id: 12000001, name: 'Cooking' }]);
+    losing('GET haccp/v1/equipment/1/32', 2, [{ id: 42, haccpAreaId: 32, name: 'Wine fridge' }]);
+    await synchroniseOverWeakNetwork();
+    expect([messages(), await equipment(QUAY)]).toEqual([[], ['New fridge', 'Wine fridge']]);
+
+    losing('GET haccp/v1/food/processes', 3, []);
+    await synchroniseOverWeakNetwork();
+    expect(server.calls.slice(-3)).toEqual(Array(3).fill('GET haccp/v1/food/processes'));
+    expect(dialogs.shown.at(-1)!.text).toContain('Error downloading food processes.');
+  });
+
   it('stays as it is without a connection, or when the offer is refused', async () => {
     server.on('GET server/ping', () => status(503));
-    await synchronise();
+    await synchroniseOverWeakNetwork();
     expect(messages()).toEqual([
       'Poor Connection: Please move to an area with better internet connection and try syncing again.',
     ]);
     dialogs.answers['Sync Data'] = ['Cancel'];
     await common.syncDataWarning();
-    expect(server.calls).toEqual(['GET server/ping']);
+    expect(new Set(server.calls)).toEqual(new Set(['GET server/ping']));
     expect(await equipment(QUAY)).toHaveLength(3);
   });
 

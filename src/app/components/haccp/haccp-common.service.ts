@@ -8,6 +8,7 @@ import { Dialogs, type PopupOptions } from '../../core/dialogs/dialogs';
 import { errorPopup } from '../../core/dialogs/error-popup';
 import { dialogsForNow } from '../../core/dialogs/late-dialogs';
 import { EventBus, listen } from '../../core/event-bus';
+import { isRefusal } from '../../core/server/refusal';
 import { ServerService } from '../../core/server/server.service';
 import { AppTranslateService } from '../../core/vocabulary/app-translate.service';
 import { localizationTranslate } from '../../core/vocabulary/localization-translate.pipe';
@@ -19,6 +20,10 @@ import { ProbeService } from '../../domain/probes/probe.service';
 export const BODY_LIMITS = 'bodyLimit';
 /** Setting: the corporate whose rules this device knows. */
 const CORPORATE: WorkSetting = 'haccpCorporateId';
+
+/** How often what gets no answer is tried, and the milliseconds between: a weak network loses one request in two. */
+const TRIES = 3;
+const PAUSE = 3000;
 
 /** Keeps what the checks of an outlet need on the device: its foods, areas and equipment, and the corporate's rules. */
 @Injectable({ providedIn: 'root' })
@@ -134,12 +139,19 @@ export class HaccpCommonService {
   private async syncHaccpData(outletId: string, dialogs: Dialogs): Promise<void> {
     const step = signal('Please wait');
     const hideLoading = dialogs.showLoading(step);
-    const { connected } = await this.server.checkConnection();
-    const problem = connected
+    const problem = (await this.isConnected())
       ? await this.download(outletId, (what) => step.set(`Downloading ${what}...`))
       : NOT_CONNECTED;
     hideLoading();
     if (problem) await dialogs.alert(problem);
+  }
+
+  private isConnected(): Promise<boolean> {
+    const test = async () => {
+      const { connected } = await this.server.checkConnection();
+      return connected || Promise.reject(new RequestFailure(0, '', null, 'No connection'));
+    };
+    return untilAnswered(test).catch(() => false);
   }
 
   /** Answers with what to say about a failure. What was stored before it stays. */
@@ -162,7 +174,7 @@ export class HaccpCommonService {
       for (const [what, download] of steps) {
         current = what;
         tell(what);
-        await download();
+        await untilAnswered(download);
       }
     } catch (error) {
       const missing = error instanceof RequestFailure ? current : 'data';
@@ -191,7 +203,7 @@ export class HaccpCommonService {
   private async getEquipments(outletId: string): Promise<void> {
     const areas = await this.store.getAllAreas(outletId);
     const answers = await Promise.allSettled(
-      areas.map(({ id }) => this.client.getEquipments(outletId, id)),
+      areas.map(({ id }) => untilAnswered(() => this.client.getEquipments(outletId, id))),
     );
     const lists = answers.map((answer) => (answer.status === 'fulfilled' ? answer.value : null));
     const keptAreas = areas.filter((_, index) => !lists[index]).map(({ id }) => id);
@@ -199,6 +211,18 @@ export class HaccpCommonService {
     await this.store.replaceEquipments(outletId, ofOutlet(outletId, equipment), keptAreas);
     const failure = answers.find((answer) => answer.status === 'rejected');
     if (failure) throw new Error('Equipment is missing', { cause: failure.reason });
+  }
+}
+
+async function untilAnswered<T>(request: () => Promise<T>): Promise<T> {
+  for (let left = TRIES - 1; ; left--) {
+    try {
+      return await request();
+    } catch (failure) {
+      const isUnanswered = failure instanceof RequestFailure && !isRefusal(failure);
+      if (!left || !isUnanswered) throw failure;
+      await new Promise((resolve) => setTimeout(resolve, PAUSE));
+    }
   }
 }
 

@@ -8,6 +8,7 @@ import { LocalLogService } from '../../core/log/local-log.service';
 import { CompanySettings } from '../../core/server/company-settings.service';
 import { DEPLOYMENT } from '../../core/server/deployment-settings';
 import { UserContextService } from '../../core/server/user-context.service';
+import { BodyCheckPosts } from '../../domain/haccp/body-check-posts';
 import { HomeDuties } from './home-duties';
 import { isSampled } from './session-sampling';
 
@@ -61,6 +62,7 @@ describe("home's duties", () => {
             updateTables: step('update tables'),
           },
         },
+        { provide: BodyCheckPosts, useValue: { sendWaiting: async () => true } },
         { provide: LocalLogService, useValue: { deleteAllOldLogs: step('delete old logs') } },
         {
           provide: SessionRecorder,

@@ -4,6 +4,7 @@ import { LatestRun } from '../../core/async/latest-run';
 import { TableVersion } from '../../core/database/table-version.service';
 import { LocalLogService } from '../../core/log/local-log.service';
 import { CompanySettings } from '../../core/server/company-settings.service';
+import { BodyCheckPosts } from '../../domain/haccp/body-check-posts';
 import { TemperatureMeasureUnitService } from '../../domain/probes/temperature-measure-unit.service';
 import { SessionSampling } from './session-sampling';
 
@@ -18,6 +19,7 @@ export class HomeDuties {
   private readonly storage = inject(LocalStorageService);
   private readonly settings = inject(CompanySettings);
   private readonly temperatureUnit = inject(TemperatureMeasureUnitService);
+  private readonly bodyChecks = inject(BodyCheckPosts);
   private readonly sampling = inject(SessionSampling);
   private readonly tables = inject(TableVersion);
   private readonly logs = inject(LocalLogService);
@@ -30,6 +32,8 @@ export class HomeDuties {
       void this.temperatureUnit.getMeasureUnit(outletId);
       void this.mirrorLogLevel(outletId);
       this.sampling.run(outletId).catch(() => undefined);
+      // Taken without a network, perhaps by somebody who does not see the list that sends them.
+      void this.bodyChecks.sendWaiting(outletId);
     }
     this.upgradeTables().catch((error: unknown) => console.error(error));
     const corporateId = this.storage.get('currentCorporateId');

@@ -236,7 +236,7 @@ describe('NavigationService', () => {
       actionGroups: [{ code: 'HACCP', actions: [{ appLink }] }],
     });
     start({ navigation: JSON.stringify({ ...reaching("tab.orders({id: '1'})"), personId: '7' }) });
-    server.on(NAVIGATION, () => (network === 'online' ? reaching('tab.food') : status(503)));
+    server.on(NAVIGATION, () => (network === 'online' ? reaching(' tab.food ') : status(503)));
     expect([await navigation.offers(offered), await navigation.offers(other)]).toEqual([
       true,
       false,

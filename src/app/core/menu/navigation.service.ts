@@ -6,6 +6,7 @@ import type { UserInfo } from '../../../common/user-info';
 import { inTime } from '../async/in-time';
 import { LatestRun } from '../async/latest-run';
 import { EventBus } from '../event-bus';
+import { parseAppLink } from '../navigation/app-link';
 import { CompanySettings } from '../server/company-settings.service';
 import { ServerService } from '../server/server.service';
 import { AppTranslateService } from '../vocabulary/app-translate.service';
@@ -121,7 +122,7 @@ export class NavigationService {
     const { actionGroups, quickLinks } = held() ?? this.storedCopy(personId) ?? {};
     const actions = (actionGroups ?? []).flatMap((group) => group.actions ?? []);
     return withChildren([...(quickLinks ?? []), ...actions]).some(
-      ({ appLink }) => appLink?.split('(')[0] === screen,
+      ({ appLink }) => !!appLink && parseAppLink(appLink)?.name === screen,
     );
   }
 

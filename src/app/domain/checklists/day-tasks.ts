@@ -18,7 +18,8 @@ export class DayTasks {
     const personId = this.storage.get('currentPersonId');
     const corporateId = this.storage.get('currentCorporateId');
     // What was ticked a moment ago would come back as still to be done.
-    const [date] = await Promise.all([this.dates.of(companyId), inTime(this.results.answered())]);
+    const answered = inTime(this.results.answered());
+    const [date] = await Promise.all([this.dates.of(companyId), answered]);
     const reader = { companyId, personId, date };
     const tasks = await this.checklists.getCheckLists({ ...reader, corporateId, type });
     return tasks.map((task) => ({ ...reader, task }));

@@ -22,12 +22,16 @@ it('comes to a tablet that never sleeps, and ends the note of the day before', a
   });
   const server = new FakeServer().on(DATE, '2027-03-05');
   const close = vi.fn();
-  const open = (options: PopupOptions) => ({ options, close, closed: new Promise<void>(() => {}) });
+  const dialogs = {
+    open: (options: PopupOptions) => ({ options, close, closed: new Promise<void>(() => {}) }),
+    showLoading: () => () => {},
+  };
   TestBed.configureTestingModule({
     providers: [
       server.provider,
       fakePlatform(),
-      { provide: Dialogs, useValue: { open } },
+      TaskNotes,
+      { provide: Dialogs, useValue: dialogs },
       { provide: CURRENT_SCREEN, useValue: { shown: signal(true) } },
     ],
   });
@@ -45,8 +49,8 @@ it('comes to a tablet that never sleeps, and ends the note of the day before', a
 
     server.on(DATE, status(503));
     await vi.advanceTimersByTimeAsync(60 * 60_000);
-    server.on(DATE, '2027-03-06');
-    await vi.advanceTimersByTimeAsync(10_000);
+    server.on(DATE, () => new Promise((resolve) => setTimeout(resolve, 8000, '2027-03-06')));
+    await vi.advanceTimersByTimeAsync(20_000);
     expect(held()!.date).toBe('2027-03-06');
     expect(close).toHaveBeenCalled();
   } finally {

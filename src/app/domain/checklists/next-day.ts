@@ -1,4 +1,5 @@
 import { DestroyRef, effect, inject, type Injector, type Signal } from '@angular/core';
+import { LatestRun } from '../../core/async/latest-run';
 import type { Popup } from '../../core/dialogs/dialogs';
 import { listen } from '../../core/event-bus';
 import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
@@ -22,13 +23,16 @@ export function listenForNextDay(
   const here = inject(CURRENT_SCREEN);
   const dates = inject(BusinessDates);
   const screen = inject(DestroyRef);
+  const looks = new LatestRun();
   let timer: ReturnType<typeof setTimeout> | undefined;
 
   const look = async () => {
     clearTimeout(timer);
+    // The answer to an earlier look may be of the day before.
+    const isLatest = looks.start();
     const companyId = here.shown() ? shown()?.companyId : null;
-    const date = companyId ? await dates.told(companyId) : null;
-    if (screen.destroyed) return;
+    const date = companyId ? await dates.toldLate(companyId) : null;
+    if (screen.destroyed || !isLatest()) return;
     lookAgainIn(companyId && !date ? RETRY : PERIOD);
     const open = shown();
     if (!date || open?.companyId !== companyId || !here.shown()) return;

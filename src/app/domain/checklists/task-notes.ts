@@ -1,6 +1,7 @@
 import {
   ChangeDetectionStrategy,
   Component,
+  EnvironmentInjector,
   inject,
   Injectable,
   InjectionToken,
@@ -14,8 +15,10 @@ import type { SubTaskRecord } from '../../../common/checklists/checklist-records
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { errorPopup } from '../../core/dialogs/error-popup';
 import { dialogsForNow } from '../../core/dialogs/late-dialogs';
+import { showLoadingLater } from '../../core/dialogs/late-overlay';
+import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
 import { closeWithTask } from './next-day';
-import type { OpenTask } from './open-task';
+import { isSameTask, type OpenTask } from './open-task';
 import { TaskResults } from './task-results';
 
 interface NoteInHand {
@@ -62,19 +65,31 @@ class TaskNote {
   protected readonly note = inject(NOTE);
 }
 
-/** The popup for a sub-task's note. It stays open until the service has what was typed. */
-@Injectable({ providedIn: 'root' })
+/** The popup for a sub-task's note. It stays open until the service has what was typed. Its screen provides it. */
+@Injectable()
 export class TaskNotes {
   private readonly results = inject(TaskResults);
   private readonly dialogs = inject(Dialogs);
-  private readonly injector = inject(Injector);
+  private readonly here = inject(CURRENT_SCREEN);
+  /** The popup can outlive the screen. */
+  private readonly injector = inject(EnvironmentInjector);
+  /** Nothing covers the screen at first: a second tap would open another popup. */
+  private isReading = false;
 
-  async edit(
-    held: WritableSignal<OpenTask | null>,
-    { id, name, result }: SubTaskRecord,
-  ): Promise<void> {
+  async edit(held: WritableSignal<OpenTask | null>, subTask: SubTaskRecord): Promise<void> {
     const open = held();
-    if (!open) return;
+    if (!open || this.isReading) return;
+    const { id, name } = subTask;
+    let { result } = subTask;
+    if (!result?.approvalRecordId) {
+      // Somebody else may have written a note since: what is typed here would replace it unseen.
+      this.isReading = true;
+      const hideLoading = showLoadingLater(this.dialogs);
+      result = await this.results.latest(open, subTask);
+      hideLoading();
+      this.isReading = false;
+      if (!this.here.shown() || !isSameTask(held(), open)) return;
+    }
     const note: NoteInHand = {
       text: signal(result?.note ?? ''),
       isSaving: signal(false),

@@ -5,6 +5,7 @@ import type { SubTaskRecord, SubTaskResult } from '../../../common/checklists/ch
 import { fakePlatform } from '../../../testing/fake-platform';
 import { FakeServer, later, type SentRequest, settled, status } from '../../../testing/fake-server';
 import { TestDialogs } from '../../../testing/test-dialogs';
+import { fakeTimeLimits, timeUntilEnd } from '../../../testing/time-limits';
 import { Clock } from '../../core/clock';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { DayTasks } from './day-tasks';
@@ -56,6 +57,7 @@ describe('the results of a task', () => {
     return subTask;
   }
   const shown = () => held()!.task.subTasks![0].result;
+  const writes = () => server.calls.filter((call) => call !== READ);
   const bodies = (call: string) =>
     server.requests.filter(({ method, path }) => `${method} ${path}` === call).map((r) => r.body);
 
@@ -69,7 +71,7 @@ describe('the results of a task', () => {
     answer.resolve({ ...stored, completed: true });
     await tick;
     expect(shown()).toMatchObject({ id: '9', person: { firstName: 'Ines' } });
-    expect(server.calls).toEqual([CREATE]);
+    expect(writes()).toEqual([CREATE]);
     expect(bodies(CREATE)).toEqual([
       {
         subTaskId: '5',
@@ -94,7 +96,7 @@ describe('the results of a task', () => {
     await tick;
     expect(shown()).toMatchObject({ completed: false, note: 'Still full' });
     await Promise.all([back, note]);
-    expect(server.calls).toEqual([CREATE, UPDATE, UPDATE]);
+    expect(writes()).toEqual([CREATE, UPDATE, UPDATE]);
     expect(shown()).toMatchObject({ id: '9', completed: false, note: 'Still full' });
   });
 
@@ -121,6 +123,50 @@ describe('the results of a task', () => {
     expect(bodies(UPDATE)[1]).toMatchObject({ note: 'Sun', completedTime: '01:30 06/03/2027' });
   });
 
+  it.each([
+    ['changed', { ...known, note: null }],
+    ['begun', null],
+  ])('keep what somebody else has %s since the row was read, but for the mark', async (_, row) => {
+    server.on(READ, { id: 1, subTasks: [{ id: 5, result: { ...stored, na: true } }] });
+    server.on(UPDATE, ({ body }: SentRequest) => body);
+    await results.toggle(held, open(row), 'completed');
+    expect(bodies(UPDATE)).toMatchObject([{ note: 'Rain', completed: true, na: false }]);
+    expect([writes(), shown()?.note]).toEqual([[UPDATE], 'Rain']);
+  });
+
+  it('are written without what somebody else has changed when that takes too long to read', async () => {
+    server.on(READ, later().promise).on(UPDATE, ({ body }: SentRequest) => body);
+    fakeTimeLimits();
+    try {
+      const tick = results.toggle(held, open(known), 'completed');
+      expect(await timeUntilEnd(tick)).toBeLessThanOrEqual(5100);
+      expect(bodies(UPDATE)).toMatchObject([{ note: 'Rain', completed: true }]);
+    } finally {
+      vi.useRealTimers();
+      vi.restoreAllMocks();
+    }
+  });
+
+  it('that fail together are named in one popup', async () => {
+    const [first, second] = [later<unknown>(), later<unknown>()];
+    server.on(CREATE, ({ body }: SentRequest) => (body.subTaskId === '5' ? first : second).promise);
+    open();
+    const rows = held()!.task.subTasks!;
+    const ticks = [
+      results.toggle(held, rows[0], 'completed'),
+      results.toggle(held, { ...rows[1], name: 'Lock up' }, 'completed'),
+    ];
+    await settled();
+    first.reject(new Error('The network is gone'));
+    await settled();
+    expect([shown(), dialogs.shown]).toEqual([null, []]);
+    second.reject(new Error('The network is gone'));
+    await Promise.all(ticks);
+    expect(dialogs.shown.map(({ text }) => text)).toEqual([
+      '"Take the bins out" and "Lock up" could not be saved. Please try again.',
+    ]);
+  });
+
   it('are put back when they could not be saved, and the next tap asks for the same', async () => {
     const subTask = open({ ...known, completed: false });
     server.on(UPDATE, status(500));
@@ -141,7 +187,7 @@ describe('the results of a task', () => {
     server.on(CREATE, stored).on(UPDATE, ({ body }: SentRequest) => body);
     server.on(READ, { id: 1, subTasks: [{ id: 5, result: { ...stored, completed: true } }] });
     expect(await results.saveNote(held, held()!, '5', 'Two bags')).toBe(true);
-    expect(server.calls).toEqual([CREATE, READ, UPDATE]);
+    expect(writes()).toEqual([CREATE, UPDATE]);
     expect(shown()).toMatchObject({ id: '9', completed: true, note: 'Two bags' });
   });
 
@@ -157,10 +203,10 @@ describe('the results of a task', () => {
   it('are not doubled by a row that was read before they were saved', async () => {
     const done = { ...stored, completed: true };
     server.on(CREATE, done).on(UPDATE, ({ body }: SentRequest) => body);
+    await results.toggle(held, open(), 'completed');
     server.on(READ, { id: 1, subTasks: [{ id: 5, result: { ...done, note: 'Two bags' } }] });
     await results.toggle(held, open(), 'completed');
-    await results.toggle(held, open(), 'completed');
-    expect(server.calls).toEqual([CREATE, READ, UPDATE]);
+    expect(writes()).toEqual([CREATE, UPDATE]);
     expect(shown()).toMatchObject({ id: '9', completed: true, note: 'Two bags' });
   });
 

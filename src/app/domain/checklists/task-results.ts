@@ -1,10 +1,10 @@
 import { inject, Injectable, type WritableSignal } from '@angular/core';
 import type { SubTaskRecord, SubTaskResult } from '../../../common/checklists/checklist-records';
 import { ChecklistsService } from '../../../common/checklists/checklists.service';
+import { inTime } from '../../core/async/in-time';
 import { Clock } from '../../core/clock';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { errorPopup } from '../../core/dialogs/error-popup';
-import { dialogsForNow } from '../../core/dialogs/late-dialogs';
 import { momentFormat } from '../../core/format/locale-dates';
 import { SendOnce } from '../../core/server/send-once';
 import { isSameTask, type OpenTask, subTaskOf, withResult } from './open-task';
@@ -33,6 +33,9 @@ export class TaskResults {
   private readonly underWay = new Map<string, Promise<Answer>>();
   /** New results that the service has taken, perhaps after a row was read that lacks its own. */
   private readonly created = new Set<string>();
+  /** Rows whose mark could not be saved, which nobody has been told yet; a later person at the device never is. */
+  private readonly failed = new Map<string, { name: string; departures: number }>();
+  private isTelling = false;
 
   /** Settles once the service has answered to what is on its way now. */
   async answered(): Promise<void> {
@@ -51,11 +54,14 @@ export class TaskResults {
     // The second tap of a double one can come before the row shows the first.
     if (!!subTaskOf(open, id)?.result?.[mark] === isMarked) return;
     const change = { [mark]: isMarked, ...this.signature(open) };
-    const dialogs = dialogsForNow(this.dialogs);
+    const { departures } = this.dialogs;
+    const key = keyOf(open, id);
+    this.failed.delete(key);
     const isSaved = await this.save(held, open, id, change);
     // What was changed again tells by itself what became of it.
-    if (isSaved || this.underWay.has(keyOf(open, id))) return;
-    await dialogs.alert(errorPopup(`"${name}" could not be saved. Please try again.`));
+    if (isSaved || this.underWay.has(key)) return;
+    this.failed.set(key, { name: name ?? '', departures });
+    if (!this.isTelling) await this.tellFailed();
   }
 
   /** False when the service does not have the note now. `open` is the task as it was when the note was asked for. */
@@ -66,6 +72,28 @@ export class TaskResults {
     note: string,
   ): Promise<boolean> {
     return this.save(held, open, subTaskId, { note });
+  }
+
+  /** What the service has of a sub-task now; without an answer in time, what the row has. */
+  async latest(open: OpenTask, { id, result }: SubTaskRecord): Promise<SubTaskResult | null> {
+    const latest = await inTime(this.read(open, id)).catch(() => null);
+    return latest ?? result ?? null;
+  }
+
+  /** What fails together is said together. */
+  private async tellFailed(): Promise<void> {
+    this.isTelling = true;
+    while (this.failed.size) {
+      await inTime(this.answered());
+      const names = [...this.failed.values()]
+        .filter(({ departures }) => departures === this.dialogs.departures)
+        .map(({ name }) => `"${name}"`);
+      this.failed.clear();
+      if (!names.length) continue;
+      const all = new Intl.ListFormat('en-GB').format(names);
+      await this.dialogs.alert(errorPopup(`${all} could not be saved. Please try again.`));
+    }
+    this.isTelling = false;
   }
 
   private async save(
@@ -117,7 +145,9 @@ export class TaskResults {
       change,
     }: { subTaskId: string; start: SubTaskResult; change: SubTaskResult },
   ): Promise<StoredResult> {
-    const find = () => this.read(open, subTaskId);
+    // Somebody else may have changed it since the row was read, or begun it: only this change goes over theirs.
+    const reading = this.read(open, subTaskId);
+    const latest = await inTime(reading).catch(() => null);
     // The service may have a mark whose answer was lost: a new one takes its place.
     const shownMarks = 'note' in change ? {} : { completed: !!before?.completed, na: !!before?.na };
     const post = async (stored: StoredResult | null) => {
@@ -130,10 +160,14 @@ export class TaskResults {
     // What the completion by another screen answers is not the whole record.
     const isWhole = isStored(before) && !!before.taskDate;
     const mayBeStored = isStored(before) || this.created.has(key);
-    const known = isWhole ? before : mayBeStored && (await find());
+    const known = isWhole ? before : mayBeStored && (await reading);
     const { result } = known
-      ? await post(known)
-      : await this.sendOnce.send(key, { mark: {}, find, post });
+      ? await post(latest ?? known)
+      : await this.sendOnce.send(key, {
+          mark: {},
+          find: () => reading,
+          post: (stored) => post(stored ?? latest),
+        });
     if (!isStored(result)) throw new Error('The service did not store the result');
     if (!known) this.created.add(key);
     return result;

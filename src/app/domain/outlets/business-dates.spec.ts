@@ -39,15 +39,34 @@ describe('the day to which work belongs', () => {
     expect(await read(answer)).toBe(expected);
   });
 
-  it("is the device's for somebody who would wait too long for the outlet's", async () => {
+  it('is not told to somebody who would wait too long for it', async () => {
     fakeTimeLimits();
     try {
-      const date = read(later().promise);
-      expect(await timeUntilEnd(date)).toBeLessThanOrEqual(5000);
-      expect(await date).toBe('2027-03-06');
+      void read(later().promise);
       const told = TestBed.inject(BusinessDates).told('7');
-      await timeUntilEnd(told);
+      expect(await timeUntilEnd(told)).toBeLessThanOrEqual(5000);
       expect(await told).toBeNull();
+    } finally {
+      vi.useRealTimers();
+      vi.restoreAllMocks();
+    }
+  });
+
+  it.each<[string, number[], string, number]>([
+    ["the outlet's, however late it comes", [12_000, Infinity], '2027-03-05', 12_100],
+    ["the outlet's, though one answer is lost", [Infinity, 1000], '2027-03-05', 6100],
+    ["the device's once no answer can come", [Infinity, Infinity], '2027-03-06', 35_100],
+  ])('is %s', async (_, delays, expected, limit) => {
+    fakeTimeLimits();
+    try {
+      const date = read(() => {
+        const delay = delays.shift()!;
+        const answer = later<string>();
+        if (delay < Infinity) setTimeout(() => answer.resolve('2027-03-05'), delay);
+        return answer.promise;
+      });
+      expect(await timeUntilEnd(date)).toBeLessThanOrEqual(limit);
+      expect(await date).toBe(expected);
     } finally {
       vi.useRealTimers();
       vi.restoreAllMocks();

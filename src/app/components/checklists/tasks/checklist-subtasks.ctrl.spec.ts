@@ -152,10 +152,23 @@ describe('the tasks of a checklist', () => {
     values = { currentBusinessDate: null, dayCutOffTime };
     server.on(DATE, status(503));
     await open(held);
-    expect(server.calls).toEqual([DATE]);
+    expect(server.calls).not.toContain(READ);
     dayCutOffTime.set({ value: '04:00' });
     await ready();
     expect(rows()[1]).toEqual(['Bins', '2:00 AM', 'deadline ahead']);
+  });
+
+  it('opened without their list wait for a day that the service is late to tell', async () => {
+    const date = later<string>();
+    values = { ...values, currentBusinessDate: null };
+    server.on(DATE, date.promise).on(READ, held.task);
+    await open(null);
+    expect(server.calls).not.toContain(READ);
+    date.resolve('2027-03-05');
+    await ready();
+    expect(server.requests.find(({ path }) => READ.endsWith(path))!.query).toMatchObject({
+      date: '2027-03-05',
+    });
   });
 
   it('are those of the day on which the device wakes', async () => {

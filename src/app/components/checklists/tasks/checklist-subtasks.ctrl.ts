@@ -48,6 +48,7 @@ import { SubTaskDetails } from '../../../domain/checklists/sub-task-details';
 import { TaskNotes } from '../../../domain/checklists/task-notes';
 import { TaskPhotos } from '../../../domain/checklists/task-photos';
 import { TaskResults } from '../../../domain/checklists/task-results';
+import { BusinessDates } from '../../../domain/outlets/business-dates';
 import { ChecklistHelperService } from '../checklist-helper.service';
 import type { BusinessDay } from '../checklists.states';
 import { deadlineLook, deadlineText } from '../deadline';
@@ -95,6 +96,7 @@ addIcons({
     RowAction,
     SubTaskDetails,
   ],
+  providers: [TaskNotes],
   templateUrl: './checklist-subtasks.view.html',
   styleUrls: ['../../../domain/checklists/sub-tasks.css', './checklist-subtasks.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -103,6 +105,7 @@ export class CheckListSubTasksCtrl implements ScreenMoments {
   private readonly here = inject(CURRENT_SCREEN);
   private readonly checklists = inject(ChecklistsService);
   private readonly helper = inject(ChecklistHelperService);
+  private readonly dates = inject(BusinessDates);
   private readonly storage = inject(LocalStorageService);
   private readonly clock = inject(Clock);
   private readonly locale = inject(AppLocale);
@@ -170,15 +173,24 @@ export class CheckListSubTasksCtrl implements ScreenMoments {
 
   /**
    * The date that was read before entering is that of the current outlet, which need not be this one. Without it, a task
-   * that was just tapped keeps its own.
+   * that was just tapped keeps its own, and any other waits for an answer that comes late.
    */
   private async enter(): Promise<void> {
     const { companyId } = this.place;
     const tapped = this.openTask();
     const known = tapped?.companyId === companyId ? tapped.date : null;
-    const date = this.day.currentBusinessDate || known || this.clock.today();
-    await this.show(date);
+    const date = this.day.currentBusinessDate || known || (await this.lateDate(companyId));
+    if (date) await this.show(date);
     await this.lookForNextDay();
+  }
+
+  /** Null when the screen has been left meanwhile. */
+  private async lateDate(companyId: string): Promise<string | null> {
+    const isLatest = this.loads.start();
+    const hideLoading = this.dialogs.showLoading();
+    const date = await this.dates.of(companyId);
+    hideLoading();
+    return isLatest() ? date : null;
   }
 
   /** The task that is open may be another one, or that of another outlet, day or person. */

@@ -11,6 +11,7 @@ import { TestDialogs } from '../../../../testing/test-dialogs';
 import { phoneWithThermometers } from '../../../../testing/thermometers';
 import { Dialogs, type PopupOptions } from '../../../core/dialogs/dialogs';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
+import { NavigationHistory } from '../../../core/navigation/navigation-history';
 import { BodyCheckSQLService } from '../../../domain/haccp/body-check-sql.service';
 import { ProbeService } from '../../../domain/probes/probe.service';
 import { HaccpBodyCheckEditCtrl } from './body-check-edit.ctrl';
@@ -19,7 +20,7 @@ const SEND = 'POST haccp/v2/check/body';
 const ann = { id: 31, firstName: 'Ann', lastName: 'Lee', companyId: 7 };
 
 describe('a new body temperature check', () => {
-  const go = vi.fn();
+  const goBack = vi.fn();
   const params: { prevCheck: { employeeId: string } | null } = { prevCheck: null };
   let phone: ReturnType<typeof phoneWithThermometers>;
   let server: FakeServer;
@@ -28,7 +29,7 @@ describe('a new body temperature check', () => {
   let ready: () => Promise<void>;
 
   beforeEach(() => {
-    go.mockClear();
+    goBack.mockClear();
     phone = phoneWithThermometers({ settings: { currentCompanyId: '7' } });
     const limit = { lowLimit: 35, lowCorrectiveAction: 1, highLimit: 38, highCorrectiveAction: 3 };
     server = new FakeServer()
@@ -49,7 +50,8 @@ describe('a new body temperature check', () => {
         server.provider,
         memoryDatabase(),
         { provide: Dialogs, useClass: TestDialogs },
-        { provide: StateService, useValue: { go } },
+        { provide: StateService, useValue: {} },
+        { provide: NavigationHistory, useValue: { backView: () => ({}), goBack } },
         { provide: CURRENT_SCREEN, useValue: { params, shown: signal(true) } },
       ],
     });
@@ -108,7 +110,7 @@ describe('a new body temperature check', () => {
     closed.resolve();
     await press();
     expect(await stored()).toEqual([['Ann Lee', 38.2, '3']]);
-    expect(go).toHaveBeenCalledOnce();
+    expect(goBack).toHaveBeenCalledOnce();
   });
 
   it('keeps a captured temperature that was refused until it is submitted by hand', async () => {
@@ -139,7 +141,7 @@ describe('a new body temperature check', () => {
     await press();
     expect(titles()).toEqual(['Error']);
     expect([await stored(), server.calls.includes(SEND)]).toEqual([[], false]);
-    expect(go).not.toHaveBeenCalled();
+    expect(goBack).not.toHaveBeenCalled();
   });
 
   it('keeps the form when neither the device nor the service could store the check', async () => {
@@ -150,7 +152,7 @@ describe('a new body temperature check', () => {
     await tapDone();
     await measure(20);
     expect([titles(), figure().value]).toEqual([['Error'], '36.5']);
-    expect(go).not.toHaveBeenCalled();
+    expect(goBack).not.toHaveBeenCalled();
     full.mockRestore();
     await tapDone();
     expect(await stored()).toEqual([['Ann Lee', 36.5, null]]);

@@ -23,9 +23,12 @@ import { Clock } from '../../../core/clock';
 import { Dialogs, type PopupOptions } from '../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../core/dialogs/error-popup';
 import { FrameEnd, FrameTitle } from '../../../core/frame/title-bar';
+import { NavigationService } from '../../../core/menu/navigation.service';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
 import { askAboutChanges } from '../../../core/navigation/form-changes';
+import { NavigationHistory } from '../../../core/navigation/navigation-history';
 import { NameChooser } from '../../../core/widgets/name-chooser/name-chooser';
+import { CUSTOMER } from '../../../domain/haccp/body-check-posts';
 import type { BodyCheck } from '../../../domain/haccp/body-check-sql.service';
 import { EnteredTemperature } from '../../../domain/probes/entered-temperature';
 import { ProbePicker } from '../../../domain/probes/probe-picker';
@@ -34,7 +37,7 @@ import { TemperatureField } from '../../../domain/probes/temperature-field';
 import { TemperatureMeasureUnitService } from '../../../domain/probes/temperature-measure-unit.service';
 import { bodyTemperatureExample } from '../../../domain/probes/temperature-unit';
 import { actionRequired, NOT_SAVED } from '../check-popups';
-import { CUSTOMER } from './body-check-rules';
+import { BODY_CHECK_LIST } from './body-check.states';
 import { type BodyLimits, type Employee, HaccpBodyCheckService } from './haccp-body-check.service';
 
 addIcons({ checkmarkOutline, searchOutline });
@@ -64,6 +67,8 @@ export class HaccpBodyCheckEditCtrl {
   private readonly service = inject(HaccpBodyCheckService);
   private readonly here = inject(CURRENT_SCREEN);
   private readonly states = inject(StateService);
+  private readonly history = inject(NavigationHistory);
+  private readonly navigation = inject(NavigationService);
   private readonly dialogs = inject(Dialogs);
   private readonly clock = inject(Clock);
   private readonly probes = inject(ProbeService);
@@ -117,7 +122,7 @@ export class HaccpBodyCheckEditCtrl {
       // What was captured with the thermometer waits for the button; without a figure that would be for ever.
       tempLock.set(wasCaptured && temperature !== null);
     } else if (this.here.shown()) {
-      void this.states.go('tab.haccpBodyCheckList', {}, { location: 'replace' });
+      void this.leave();
     }
     this.isSubmitting = false;
   }
@@ -157,6 +162,15 @@ export class HaccpBodyCheckEditCtrl {
       await this.dialogs.alert(actionRequired(temperature, judgement, actionDescription, unit));
     }
     return isSaved ? null : NOT_SAVED;
+  }
+
+  /** Back to the list, or to the task that asked for the check. After a reload neither is known. */
+  private async leave(): Promise<void> {
+    if (this.history.backView()) return this.history.goBack();
+    const seesList = await this.navigation.offers(BODY_CHECK_LIST);
+    if (!this.here.shown()) return;
+    const screen = seesList ? BODY_CHECK_LIST : 'tab.home';
+    void this.states.go(screen, {}, { location: 'replace' });
   }
 
   /** What could not be had when the screen was opened is asked for again. */

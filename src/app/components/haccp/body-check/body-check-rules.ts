@@ -1,10 +1,7 @@
-import type { NewBodyCheck, TemperatureLimit } from '../../../../common/haccp/haccp-records';
+import type { TemperatureLimit } from '../../../../common/haccp/haccp-records';
 import type { BodyCheck } from '../../../domain/haccp/body-check-sql.service';
 import type { ComplianceAction } from '../../../domain/haccp/haccp-tables';
 import { limitDecision, type LimitDecision } from '../../../domain/haccp/limit-decision';
-
-/** Stands in the place of an employee's id in the checks of all customers. */
-export const CUSTOMER = '-1';
 
 /** A check that has just been taken. */
 export interface TakenCheck {
@@ -51,19 +48,4 @@ export function firstOfEach(checks: readonly BodyCheck[]): BodyCheck[] {
     seen.add(employeeId);
     return isFirst;
   });
-}
-
-type SentField = 'employeeId' | 'companyId' | 'temperature' | 'limitId' | 'actionId' | 'note';
-
-/** What the service gets of a check: neither its time nor what came of it. */
-export function checkToSend(check: Pick<BodyCheck, SentField>): NewBodyCheck {
-  const { employeeId, companyId, temperature, limitId, actionId, note } = check;
-  return {
-    employeeId: !employeeId || ['0', CUSTOMER].includes(employeeId) ? null : employeeId,
-    companyId: companyId!,
-    temperature: temperature as number,
-    tempLimitId: limitId!,
-    correctiveActionId: actionId,
-    note: note ?? '',
-  };
 }

@@ -10,7 +10,9 @@ import {
   status,
 } from '../../../../testing/fake-server';
 import { memoryDatabase } from '../../../../testing/memory-database';
+import { fakeTimeLimits, timeUntilEnd } from '../../../../testing/time-limits';
 import { Clock } from '../../../core/clock';
+import { BodyCheckPosts } from '../../../domain/haccp/body-check-posts';
 import { BodyCheckSQLService } from '../../../domain/haccp/body-check-sql.service';
 import type { TakenCheck } from './body-check-rules';
 import { HaccpBodyCheckService } from './haccp-body-check.service';
@@ -164,6 +166,29 @@ describe('body temperature checks', () => {
     expect(service.hasLocalDataNotSynced()).toBe(false);
     expect(sent()).toHaveLength(3 + 3 + 1);
     expect(await service.uploadAllLocalChecks('8')).toBe(false);
+  });
+
+  it('goes out by itself once there is a network, but what may have arrived only when asked for', async () => {
+    fakeTimeLimits();
+    try {
+      server.on(SEND, () => Promise.reject(new Error('The network is gone')));
+      await service.saveBodyRecord(check());
+      server.on(SEND, { recordId: 501 });
+      await vi.advanceTimersByTimeAsync(60_000);
+      expect(await stored()).toMatchObject([{ serverId: '501' }]);
+
+      server.on(SEND, later().promise);
+      await timeUntilEnd(service.saveBodyRecord(customer()));
+      await vi.advanceTimersByTimeAsync(60_000);
+      server.on(SEND, { recordId: 502 });
+      await TestBed.inject(BodyCheckPosts).sendWaiting('7');
+      expect(sent()).toHaveLength(3);
+      await service.uploadAllLocalChecks('7');
+      expect(sent()).toHaveLength(4);
+    } finally {
+      vi.useRealTimers();
+      vi.restoreAllMocks();
+    }
   });
 
   it('says when a check is neither on the device nor at the service', async () => {

@@ -10,18 +10,13 @@ import { Clock } from '../../../core/clock';
 import { fullName } from '../../../core/format/full-name';
 import { TrackService } from '../../../core/log/track.service';
 import { EmployeesSqlService } from '../../../domain/employees/employees-sql.service';
+import { BodyCheckPosts, isWaiting } from '../../../domain/haccp/body-check-posts';
 import { type BodyCheck, BodyCheckSQLService } from '../../../domain/haccp/body-check-sql.service';
 import { HaccpReference } from '../../../domain/haccp/haccp-reference';
 import type { ComplianceAction } from '../../../domain/haccp/haccp-tables';
 import { HACCPService } from '../../../domain/haccp/haccp.service';
 import { BODY_LIMITS, HaccpCommonService } from '../haccp-common.service';
-import {
-  checkToSend,
-  firstOfEach,
-  type Judgement,
-  judgementOf,
-  type TakenCheck,
-} from './body-check-rules';
+import { firstOfEach, type Judgement, judgementOf, type TakenCheck } from './body-check-rules';
 
 export interface Employee {
   id: string | null;
@@ -41,6 +36,7 @@ export class HaccpBodyCheckService {
   private readonly client = inject(HaccpV2Service);
   private readonly staffClient = inject(EmployeesService);
   private readonly checks = inject(BodyCheckSQLService);
+  private readonly posts = inject(BodyCheckPosts);
   private readonly staff = inject(EmployeesSqlService);
   private readonly haccp = inject(HACCPService);
   private readonly reference = inject(HaccpReference);
@@ -49,13 +45,10 @@ export class HaccpBodyCheckService {
   private readonly clock = inject(Clock);
   private readonly track = inject(TrackService);
 
-  private readonly changeCount = signal(0);
   private readonly notSynced = signal(false);
-  /** Checks on their way and those that the service has, by local id: none is sent again. */
-  private readonly sent = new Map<string, Promise<string | null>>();
 
   /** Counts the checks stored and those accepted by the service: a list that is shown follows it. */
-  readonly changes = this.changeCount.asReadonly();
+  readonly changes = this.posts.changes;
 
   /** Whether the service lacked one of the outlet's checks when they were listed last. */
   readonly hasLocalDataNotSynced = this.notSynced.asReadonly();
@@ -119,19 +112,13 @@ export class HaccpBodyCheckService {
   }
 
   /** Stores a check, then sends it. False when neither the device nor the service has it. */
-  async saveBodyRecord(check: TakenCheck): Promise<boolean> {
-    const localId = await this.checks.addBodyCheck(check).catch(() => null);
-    if (localId === null) return (await this.post(check)) !== null;
-    this.changeCount.update((count) => count + 1);
-    await inTime(this.uploadCheck({ ...check, localId }));
-    return true;
+  saveBodyRecord(check: TakenCheck): Promise<boolean> {
+    return this.posts.save(check);
   }
 
   /** Sends what the service lacks of the outlet's checks. False when there are no checks at all. */
-  async uploadAllLocalChecks(outletId: string): Promise<boolean> {
-    const checks = await this.checks.getAllBodyChecks(outletId).catch(() => []);
-    await Promise.all(checks.filter(isWaiting).map((check) => this.uploadCheck(check)));
-    return checks.length > 0;
+  uploadAllLocalChecks(outletId: string): Promise<boolean> {
+    return this.posts.sendAll(outletId);
   }
 
   private async getRestEmployees(outletId: string): Promise<EmployeeRecord[]> {
@@ -155,30 +142,4 @@ export class HaccpBodyCheckService {
     this.storage.set(BODY_LIMITS, limits);
     return limits;
   }
-
-  private async uploadCheck(check: SentCheck & { localId: string | null }): Promise<void> {
-    const localId = check.localId!;
-    const sending = this.sent.get(localId) ?? this.post(check);
-    this.sent.set(localId, sending);
-    const serverId = await sending;
-    if (serverId === null) {
-      this.sent.delete(localId);
-      return;
-    }
-    // Where the mark cannot be stored, the next upload tries again.
-    await this.checks.updateBodyCheckServerId(localId, serverId).catch(() => undefined);
-    this.changeCount.update((count) => count + 1);
-  }
-
-  /** Answers with the service's id of the check, or null when it does not have it. */
-  private async post(check: SentCheck): Promise<string | null> {
-    const answer = await this.client.saveBodyCheck(checkToSend(check)).catch(() => null);
-    return answer?.recordId ?? null;
-  }
-}
-
-type SentCheck = Parameters<typeof checkToSend>[0];
-
-function isWaiting({ serverId }: BodyCheck): boolean {
-  return !serverId;
 }

@@ -88,7 +88,7 @@ addIcons({
     SubTaskDetails,
     UserLocaleDatePipe,
   ],
-  providers: [ScreenWork],
+  providers: [ScreenWork, TaskNotes],
   templateUrl: './task-items.view.html',
   styleUrls: ['../../../domain/checklists/sub-tasks.css', './task-items.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -193,6 +193,28 @@ describe('the temperature that a sub-task asks for', () => {
     expect([results(), TestBed.inject(UnsavedReadings).of(QUAY, '1')]).toEqual([[null], []]);
   });
 
+  it('is never deleted before the service has it, unless that refuses it and somebody agrees', async () => {
+    const clock = vi.mocked(TestBed.inject(Clock).now);
+    const today = clock();
+    const unsaved = TestBed.inject(UnsavedReadings);
+    server.on(EQUIPMENT, () => status(503));
+    // The first one is measured with a clock that is a month behind.
+    clock.mockReturnValue(today - 30 * 86_400_000);
+    await measure(3, fridge('1'));
+    clock.mockReturnValue(today);
+    await measure(4, fridge('2'));
+    expect([unsaved.of(QUAY, '1').length, unsaved.of(QUAY, '2').length]).toEqual([1, 1]);
+
+    server.on(EQUIPMENT, () => status(404));
+    dialogs.answers['Not Accepted'] = ['Keep', 'Remove'];
+    for (const left of [1, 0]) {
+      await wizard.tryAgain(unsaved.of(QUAY, '1')[0]);
+      expect(unsaved.of(QUAY, '1')).toHaveLength(left);
+    }
+    expect(unsaved.of(QUAY, '2')).toHaveLength(1);
+    expect(messages().at(-1)).toContain('The server refuses 3° for "Item 1"');
+  });
+
   it('completes its sub-task at the second try, without being uploaded again', async () => {
     let uploads = 0;
     server.on(EQUIPMENT, () => (++uploads === 1 ? status(503) : { recordId: 900 }));

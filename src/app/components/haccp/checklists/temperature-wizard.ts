@@ -86,7 +86,7 @@ export class TemperatureWizard {
 
   /** With what was measured before. */
   tryAgain(reading: UnsavedReading): Promise<void> {
-    return this.workAlone(() => this.save(reading));
+    return this.workAlone(() => this.save(reading, true));
   }
 
   /** Null while the thermometer has no reading. */
@@ -120,9 +120,13 @@ export class TemperatureWizard {
   }
 
   /** Whether the service has the check: then quick mode goes on. */
-  private async save(reading: UnsavedReading): Promise<boolean> {
+  private async save(reading: UnsavedReading, isRepeated = false): Promise<boolean> {
     const outcome = await this.work.cover(() => this.unsaved.save(reading));
     if (outcome === 'saved') return true;
+    if (outcome === 'not accepted' && isRepeated && this.here.shown()) {
+      if (await this.wantsToRemove(reading)) this.unsaved.remove(reading);
+      return false;
+    }
     const { temperature, subTask } = reading;
     if (outcome === 'refused') {
       await this.dialogs.alert(
@@ -136,7 +140,23 @@ export class TemperatureWizard {
         ? `The check is saved, but "${subTask.name}" could not be completed.`
         : `${temperature}° for "${subTask.name}" could not be uploaded. It stays with the task until you try again.`,
     );
-    return (await this.wantsToTryAgain(problem)) ? this.save(reading) : isUploaded;
+    return (await this.wantsToTryAgain(problem)) ? this.save(reading, true) : isUploaded;
+  }
+
+  /** Otherwise it would stay with its task for ever. */
+  private async wantsToRemove({ temperature, subTask }: UnsavedReading): Promise<boolean> {
+    let isGivenUp = false;
+    await this.dialogs.open({
+      icon: 'alert',
+      title: 'Not Accepted',
+      text: `The server refuses ${temperature}° for "${subTask.name}". The food or equipment may have been removed.\n\nRemove this temperature? It is on this device alone.`,
+      buttons: [
+        { text: 'Remove', destructive: true, tapped: () => void (isGivenUp = true) },
+        { text: 'Keep', main: true },
+      ],
+      closesWithScreen: true,
+    }).closed;
+    return isGivenUp;
   }
 
   /** Whoever has left the screen is only told: the reading waits there. */

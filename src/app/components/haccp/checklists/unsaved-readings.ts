@@ -20,7 +20,7 @@ export type UnsavedReading = JudgedReading & {
 };
 
 const KEY: WorkSetting = 'unsavedReadings';
-/** Milliseconds. The device keeps no check for longer. */
+/** Milliseconds. The device keeps no check that the service has for longer. */
 const WEEK = 7 * 24 * 60 * 60 * 1000;
 
 /**
@@ -91,8 +91,8 @@ export class UnsavedReadings {
         await this.checks.upload(reader.companyId, subTask, unsaved, measuredAt);
         this.store(this.all().map((it) => (it.id === id ? { ...it, isUploaded: true } : it)));
       }
-    } catch {
-      return 'not uploaded';
+    } catch (failure) {
+      return isForGood(failure) ? 'not accepted' : 'not uploaded';
     }
     try {
       const result = await this.checks.complete(reader, subTask.id);
@@ -105,8 +105,13 @@ export class UnsavedReadings {
     }
   }
 
-  private settle({ id, reader, subTask }: UnsavedReading, result: SubTaskResult | null): void {
+  remove({ id }: UnsavedReading): void {
     this.store(this.all().filter((other) => other.id !== id));
+  }
+
+  private settle(unsaved: UnsavedReading, result: SubTaskResult | null): void {
+    const { reader, subTask } = unsaved;
+    this.remove(unsaved);
     this.events.emit('subTaskMeasured', { ...reader, id: subTask.id, result });
   }
 
@@ -114,12 +119,19 @@ export class UnsavedReadings {
     return Object.values(this.storage.getObject<Record<string, UnsavedReading>>(KEY));
   }
 
+  /** What the service lacks stays, however old it is, or seems by a clock that was wrong. */
   private store(readings: readonly UnsavedReading[]): void {
-    const kept = readings.filter(({ measuredAt }) => measuredAt > this.clock.now() - WEEK);
+    const weekAgo = this.clock.now() - WEEK;
+    const kept = readings.filter(
+      ({ isUploaded, measuredAt }) => !isUploaded || measuredAt > weekAgo,
+    );
     this.all.set(kept);
     this.storage.set(KEY, kept);
   }
 }
 
-/** The service has the check of each but those "not uploaded"; a sub-task that "refused" cannot be completed any more. */
-type Outcome = 'saved' | 'not uploaded' | 'not completed' | 'refused';
+/**
+ * The service has the check of each but those "not uploaded", and those "not accepted", which no other try would bring
+ * there. A sub-task that "refused" cannot be completed any more.
+ */
+type Outcome = 'saved' | 'not uploaded' | 'not accepted' | 'not completed' | 'refused';

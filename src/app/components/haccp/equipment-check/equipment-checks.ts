@@ -47,7 +47,7 @@ export class EquipmentChecks {
     return rows.find(({ company_id }) => company_id === outletId)?.temperature_limit_id;
   }
 
-  /** Removes what the service has and what is more than seven days old. */
+  /** Removes the checks that are more than seven days old and that the service has. */
   async removeOldChecks(outletId: string): Promise<void> {
     const weekAgo = dayjs(this.clock.now()).subtract(7, 'day').valueOf();
     const old = await this.store.getEquipChecksBeforeDate(outletId, weekAgo, true);
