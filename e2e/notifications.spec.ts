@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { act, answer, popup, row, typePin } from './support/gestures';
 import { expect, findAccount, test } from './support/test';
 
@@ -9,6 +9,23 @@ async function openInbox(page: Page, first = 'Fridge 2 above its limit'): Promis
   await button(page, 'Menu').tap();
   await page.locator('ion-menu').getByRole('button', { name: 'Notifications' }).tap();
   await expect(row(page, first)).toBeVisible();
+}
+
+/** With a finger, and longer than any guard from a double tap lasts. Tells how far the message has moved. */
+async function hold(page: Page, message: Locator): Promise<number> {
+  await expect(page.locator('ion-loading')).toBeHidden();
+  await message.scrollIntoViewIfNeeded();
+  const { x, y } = (await message.boundingBox())!;
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchEnd', touchPoints: { x: number; y: number }[]) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints });
+  await touch('touchStart', [{ x: x + 5, y: y + 5 }]);
+  await expect(page.getByText('1 Selected')).toBeVisible();
+  await page.waitForTimeout(500);
+  await touch('touchEnd', []);
+  await page.evaluate(() => new Promise(requestAnimationFrame)); // it is handled
+  await expect(page.getByText('1 Selected')).toBeVisible();
+  return Math.round((await message.boundingBox())!.y - y);
 }
 
 /** Each page lengthens the list, which builds its rows as they are scrolled to. */
@@ -26,11 +43,12 @@ test('of 70 messages three are deleted, one of which the service keeps', async (
 }) => {
   await signIn('group@harbour.test');
   await openInbox(page);
+  await hold(page, row(page, 'Stock count on Sunday').getByText('Stock'));
+  await button(page, 'End selection').tap();
   await scrollToEnd(page, 70);
 
   server.fail('DELETE MessagingWebService/messages/message', 403, 'Not yours', 1);
-  await row(page, 'Waste report 66').getByText('Waste').click({ delay: 700 });
-  await expect(page.getByText('1 Selected')).toBeVisible();
+  expect(await hold(page, row(page, 'Waste report 12').getByText('Waste'))).toBe(0);
   for (const name of ['Cash-up report 67', 'Temperatures report 65']) {
     await page.getByRole('checkbox', { name }).tap();
   }

@@ -78,6 +78,11 @@ test('a setting of an outlet holds as soon as it is saved', async ({ page, signI
   const button = (name: string) => page.getByRole('button', { name, exact: true });
   await signIn('group@harbour.test');
   await editOutlet(page);
+  await button('Add User').tap();
+  await button('Next').tap();
+  await expect(page.getByText('Contact info')).toBeInViewport();
+  await page.goBack();
+  await act(page, 'Quayside Restaurant', 'Edit');
   await choose(page, 'Settings view:', 'Outlet Settings');
   await choose(page, 'Settings group:', 'Staff');
   await page.getByLabel('New staff are added in steps (true or false)').fill('false');

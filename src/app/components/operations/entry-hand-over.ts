@@ -1,5 +1,6 @@
 import type { Type } from '@angular/core';
 import { forgetWithPerson } from '../../../common/http/default-headers';
+import { inTime } from '../../core/async/in-time';
 import type { ScreenState } from '../../core/navigation/screen-state';
 
 /** The record that a list hands to its entry screen: an empty one for a new entry. Stays until the next. */
@@ -17,6 +18,18 @@ export abstract class EntryHandOver<T> {
   getEntry(): Partial<T> {
     return this.entry;
   }
+}
+
+/**
+ * A listed record as the service has it by now: somebody else may have changed it, and a save would bring the older one
+ * back. It stays as it was listed when the answer lacks it, fails or takes too long.
+ */
+export async function asStoredNow<T extends { id?: string }>(
+  listed: T,
+  list: Promise<readonly T[]>,
+): Promise<T> {
+  const stored = await inTime(list).catch(() => null);
+  return stored?.find(({ id }) => id === listed.id) ?? listed;
 }
 
 /**

@@ -9,11 +9,16 @@ import { diaryRows } from './diary/diary-rows';
 import { ManagerDiaryDataService } from './diary/manager-diary-data.service';
 import { ManagerDiaryEntryCtrl } from './diary/manager-diary-entry.ctrl';
 import { ManagerDiaryCtrl } from './diary/manager-diary.ctrl';
+import type { EntryHandOver } from './entry-hand-over';
+import { IncidentLogDataService } from './incidents/incident-log-data.service';
 import { IncidentLogCtrl } from './incidents/incident-log.ctrl';
 import { IncidentLogEntryCtrl } from './incidents/incident-log-entry.ctrl';
+import { RequestTrackerController } from './tracker/request-tracker.ctrl';
+import { TrackerDataService } from './tracker/tracker-data.service';
 
 const DIARY = 'GET operations/diary';
 const INCIDENTS = 'GET operations/incidents';
+const CASES = 'GET operations/cases';
 
 describe('a log', () => {
   let screen: StaffScreen;
@@ -121,6 +126,48 @@ describe('a log', () => {
     await screen.tap('Delete');
     expect(screen.dialogs.shown.at(-1)?.title).toBe('Warning');
     expect(screen.text).not.toContain('Oil');
+  });
+
+  it.each([
+    ['cases', CASES, RequestTrackerController, TrackerDataService, {}],
+    [
+      'incidents',
+      INCIDENTS,
+      IncidentLogCtrl,
+      IncidentLogDataService,
+      { companyList: '7', incidentDate: '2027-03-05', toDate: '2027-03-09' },
+    ],
+    [
+      'a diary',
+      DIARY,
+      ManagerDiaryCtrl,
+      ManagerDiaryDataService,
+      { companyId: '7', date: '2027-03-05', toDate: '2027-03-09' },
+    ],
+  ] as const)('of %s opens an entry as somebody else has left it', async (...row) => {
+    const [, list, log, service, query] = row;
+    const entry = (text: string) => ({
+      ...{ id: 5, companyId: 7, type: 'ISSUE', incidentDate: '2027-03-05' },
+      ...{ entryDate: '2027-03-05', subject: text, details: text, entryHtml: text },
+    });
+    screen.server
+      .on(list, [entry('Oil')])
+      .on(`${CASES}/persons`, [])
+      .on('GET settings/7/REQUEST_TRACKER_TYPES', null);
+    await screen.open(log);
+    const opened = async () => {
+      await screen.tap('Edit');
+      expect(asked()).toEqual(query);
+      expect(screen.text).toContain('Oil');
+      return TestBed.inject<EntryHandOver<object>>(service).getEntry();
+    };
+    screen.server.on(list, [{ ...entry('Water'), entryDate: '2027-03-09' }]);
+    expect(await opened()).toMatchObject({ id: '5', subject: 'Water', entryHtml: 'Water' });
+    // The list has nothing better to offer.
+    for (const answer of [[], () => status(503)]) {
+      screen.server.on(list, answer);
+      expect(await opened()).toMatchObject({ id: '5', subject: 'Oil', entryHtml: 'Oil' });
+    }
   });
 });
 

@@ -1,4 +1,5 @@
 import { DestroyRef, Directive, ElementRef, inject, output } from '@angular/core';
+import { guardFromDoubleTap } from '../dialogs/double-tap-guard';
 
 const HOLD_TIME = 500;
 /** Pixels: a finger never lies quite still. */
@@ -15,7 +16,7 @@ const TOLERANCE = 10;
     style: 'user-select: none; -webkit-user-select: none; -webkit-touch-callout: none',
     '(pointerdown)': 'begin($event)',
     '(pointermove)': 'move($event)',
-    '(pointerup)': 'end()',
+    '(pointerup)': 'release()',
     '(pointercancel)': 'end()',
     '(pointerleave)': 'end()',
     '(contextmenu)': '$event.preventDefault()',
@@ -49,6 +50,12 @@ export class LongPress {
   protected move({ clientX, clientY }: PointerEvent): void {
     const { x, y } = this.start;
     if (Math.hypot(clientX - x, clientY - y) > TOLERANCE) this.end();
+  }
+
+  protected release(): void {
+    this.end();
+    // Something else may lie under the finger by now.
+    if (this.wasHeld) guardFromDoubleTap();
   }
 
   protected end(): void {

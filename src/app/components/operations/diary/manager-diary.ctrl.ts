@@ -22,6 +22,7 @@ import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../core/widgets/row-actions/row-action';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
+import { asStoredNow } from '../entry-hand-over';
 import { LogDeletion } from '../log-deletion';
 import { LogFilters } from '../log-filters';
 import { LogRows } from '../log-rows';
@@ -68,6 +69,7 @@ export class ManagerDiaryCtrl {
   private readonly choice = inject(OutletChoice);
   private readonly states = inject(StateService);
   private readonly clock = inject(Clock);
+  private readonly work = inject(ScreenWork);
   private readonly content = viewChild(IonContent);
 
   protected readonly outletId = signal(this.choice.current() ?? '');
@@ -114,8 +116,15 @@ export class ManagerDiaryCtrl {
     this.open({});
   }
 
-  protected edit(entry: DiaryEntry): void {
-    this.open(entry);
+  protected async edit(entry: DiaryEntry): Promise<void> {
+    // Each change moves an entry to its own day.
+    const list = this.client.getDiaryList({
+      companyId: this.outletId(),
+      date: entry.entryDate ?? undefined,
+      toDate: this.clock.today(),
+    });
+    const stored = await this.work.cover(() => asStoredNow(entry, list));
+    if (!this.work.isOver) this.open(stored);
   }
 
   protected async delete(entry: DiaryRow): Promise<void> {

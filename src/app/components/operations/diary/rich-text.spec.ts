@@ -18,6 +18,18 @@ it.each([
   text.destroy();
 });
 
+it.each([
+  '<ul><li><p>Order more</p></li></ul>',
+  '<h2>Friday</h2>',
+  '<table><tbody><tr><td><p>214</p></td></tr></tbody></table>',
+])('is not changed by a tap into %s at its end', (html) => {
+  const text = new RichText(document.createElement('div'), `<p>Busy</p>${html}`, () => undefined);
+  const opened = text.html();
+  text['editor'].commands.setTextSelection(1);
+  expect(text.html()).toBe(opened);
+  text.destroy();
+});
+
 it('tells what all of the selection has, and when its parts differ', () => {
   const text = new RichText(
     document.createElement('div'),

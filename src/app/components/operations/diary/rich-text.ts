@@ -50,7 +50,9 @@ export class RichText {
   }
 
   html(): string {
-    return this.editor.getHTML().replace(/(<p[^>]*>)(?=<\/p>)/g, '$1<br>');
+    // Behind a list, a heading or a table the editor adds a line to go on in.
+    const html = this.editor.getHTML().replace(/([^p]>)<p><\/p>$/, '$1');
+    return html.replace(/(<p[^>]*>)(?=<\/p>)/g, '$1<br>');
   }
 
   isEmpty(): boolean {

@@ -22,6 +22,7 @@ import { NotLoaded } from '../../../core/widgets/not-loaded';
 import { ActionsButton } from '../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../core/widgets/row-actions/row-action';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
+import { asStoredNow } from '../entry-hand-over';
 import { LogDeletion } from '../log-deletion';
 import { LogFilters } from '../log-filters';
 import { LogRows } from '../log-rows';
@@ -67,6 +68,7 @@ export class IncidentLogCtrl {
   private readonly choice = inject(OutletChoice);
   private readonly states = inject(StateService);
   private readonly clock = inject(Clock);
+  private readonly work = inject(ScreenWork);
   private readonly content = viewChild(IonContent);
 
   protected readonly outletId = signal(this.choice.current() ?? '');
@@ -114,8 +116,16 @@ export class IncidentLogCtrl {
     this.open({});
   }
 
-  protected edit(incident: Incident): void {
-    this.open(incident);
+  protected async edit(incident: Incident): Promise<void> {
+    const today = this.clock.today();
+    const day = incident.incidentDate ?? null;
+    const list = this.client.getIncidentList({
+      companyList: this.outletId(),
+      incidentDate: day,
+      toDate: day && day > today ? day : today,
+    });
+    const stored = await this.work.cover(() => asStoredNow(incident, list));
+    if (!this.work.isOver) this.open(stored);
   }
 
   protected async delete(incident: Incident): Promise<void> {

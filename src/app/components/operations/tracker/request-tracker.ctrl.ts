@@ -29,6 +29,7 @@ import { ActionsButton } from '../../../core/widgets/row-actions/actions-button'
 import { RowAction } from '../../../core/widgets/row-actions/row-action';
 import { OutletChoice } from '../../../domain/outlets/outlet-choice';
 import { OutletSelect } from '../../../domain/outlets/outlet-select';
+import { asStoredNow } from '../entry-hand-over';
 import { LogDeletion } from '../log-deletion';
 import { type CaseTotals, countsOfAssigned } from './case-counts';
 import { TrackerDataService } from './tracker-data.service';
@@ -140,8 +141,9 @@ export class RequestTrackerController {
     this.open({});
   }
 
-  protected edit(entry: TrackedCase): void {
-    this.open(entry);
+  protected async edit(entry: TrackedCase): Promise<void> {
+    const stored = await this.work.cover(() => asStoredNow(entry, this.tracker.getCases()));
+    if (!this.work.isOver) this.open(stored);
   }
 
   protected async delete({ id = '' }: TrackedCase): Promise<void> {

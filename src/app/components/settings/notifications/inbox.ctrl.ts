@@ -1,9 +1,11 @@
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
   effect,
   inject,
+  Injector,
   viewChild,
 } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -26,7 +28,6 @@ import { type MessageRecord, MessageService } from '../../../../common/messages/
 import { inTime } from '../../../core/async/in-time';
 import { LatestRun } from '../../../core/async/latest-run';
 import { Dialogs } from '../../../core/dialogs/dialogs';
-import { guardFromDoubleTap } from '../../../core/dialogs/double-tap-guard';
 import { errorPopup } from '../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { FrameEnd, FrameStart, FrameTitle } from '../../../core/frame/title-bar';
@@ -98,7 +99,9 @@ export class InboxCtrl implements ScreenMoments {
   private readonly dialogs = inject(Dialogs);
   private readonly states = inject(StateService);
   private readonly controls = inject(FrameControls);
+  private readonly injector = inject(Injector);
   private readonly content = viewChild.required(IonContent);
+  private readonly rows = viewChild(LongList);
   private readonly openings = new LatestRun();
 
   protected readonly list = inject(InboxMessages);
@@ -146,12 +149,15 @@ export class InboxCtrl implements ScreenMoments {
     await this.work.change(() => this.list.delete(message), failure);
   }
 
-  protected enableMultiSelectMode(message: MessageRecord): void {
-    // The finger still lies on the row, and would take the message out again.
-    guardFromDoubleTap();
+  protected enableMultiSelectMode(message: MessageRecord, row: HTMLElement): void {
+    const { top } = row.getBoundingClientRect();
+    const isSearched = !!this.search.appliedText();
+    // The whole list may have any number of rows above it.
+    if (isSearched) this.rows()?.buildAll();
     if (this.search.isOpen()) this.search.toggleSearch();
     this.selection.begin(message);
     this.controls.backAction.set(() => this.endSelection());
+    afterNextRender(() => void this.keepInPlace(row, top, isSearched), { injector: this.injector });
   }
 
   protected endSelection(): void {
@@ -173,6 +179,13 @@ export class InboxCtrl implements ScreenMoments {
       },
       (error) => errorPopup(`${(error as Error).message} could not be deleted. Please try again.`),
     );
+  }
+
+  /** The held row stays under the finger, but at the top of the list: there, "Select All Loaded" has to come into view. */
+  private async keepInPlace(row: HTMLElement, top: number, isSearched: boolean): Promise<void> {
+    const scroller = await this.content().getScrollElement();
+    if (!scroller.scrollTop && !isSearched) return;
+    scroller.scrollTop += row.getBoundingClientRect().top - top;
   }
 
   private scrollToTop(): void {

@@ -38,12 +38,16 @@ describe('the inbox', () => {
     item.dispatchEvent(new PointerEvent('pointerdown'));
     await new Promise((resolve) => setTimeout(resolve, 550));
     await screen.ready();
+    // The finger is lifted.
+    item.click();
+    await screen.ready();
   };
   const check = async (label: string) => {
-    const boxes = [...screen.page.querySelectorAll('ion-checkbox')];
-    const box = boxes.find((one) => one.textContent.includes(label))!;
-    const detail = { checked: !box.checked };
-    box.dispatchEvent(new CustomEvent('ionChange', { detail }));
+    const boxes = screen.page.querySelectorAll<HTMLElement>('[role=checkbox], ion-checkbox');
+    const box = [...boxes].find((one) => one.textContent.includes(label))!;
+    const detail = { checked: !(box as HTMLIonCheckboxElement).checked };
+    if (box.matches('button')) box.click();
+    else box.dispatchEvent(new CustomEvent('ionChange', { detail }));
     await screen.ready();
   };
   const checked = () =>

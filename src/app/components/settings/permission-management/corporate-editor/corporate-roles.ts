@@ -19,6 +19,7 @@ import { addOutline, personOutline } from 'ionicons/icons';
 import type { DescribedRecord } from '../../../../../common/described-record';
 import { SecurityManagerService } from '../../../../../common/permissions/security-manager.service';
 import { LoadedList } from '../../../../core/async/loaded-list';
+import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { deleteOrMiss } from '../../../../core/server/change-or-find';
@@ -28,6 +29,7 @@ import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { LongList } from '../../../../core/widgets/long-list';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
+import { isDeletionMeant } from '../deletion-question';
 import { notSaved } from '../not-saved';
 import { RoleNamePopup } from './role-name-popup';
 
@@ -59,6 +61,7 @@ export class CorporateRoles implements OnInit {
   readonly corporateId = input.required<string>();
 
   private readonly client = inject(SecurityManagerService);
+  private readonly dialogs = inject(Dialogs);
   private readonly work = inject(ScreenWork);
   private readonly sendOnce = inject(SendOnce);
   private readonly states = inject(StateService);
@@ -86,7 +89,8 @@ export class CorporateRoles implements OnInit {
     void this.states.go('tab.corporate_role_edit', { corporateId: this.corporateId(), roleId });
   }
 
-  protected async delete({ id: roleId }: DescribedRecord): Promise<void> {
+  protected async delete({ id: roleId, description }: DescribedRecord): Promise<void> {
+    if (!(await isDeletionMeant(this.dialogs, 'Role', description))) return;
     await this.work.change(
       () => deleteOrMiss(this.resource().delete({ roleId }), roleId, () => this.resource().query()),
       (failure) => errorPopup(refusalText(failure, 'The role could not be deleted.')),

@@ -127,7 +127,10 @@ export class CompanyEditController {
 
   /** The phone's back button leads from slide to slide: at once, it would take what was entered in all of them with it. */
   protected readonly mayClose = async () => {
-    if (this.users.opened()) await this.form()?.stepBack();
+    const form = this.users.opened() && this.form();
+    // It has gone with its screen.
+    if (!form) return true;
+    await form.stepBack();
     return !this.users.opened();
   };
 

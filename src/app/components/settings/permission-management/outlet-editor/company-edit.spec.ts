@@ -1,4 +1,4 @@
-import { status } from '../../../../../testing/fake-server';
+import { later, settled, status } from '../../../../../testing/fake-server';
 import { TestScreen } from '../../../../../testing/test-screen';
 import { CompanyEditController } from './company-edit.ctrl';
 
@@ -69,21 +69,31 @@ it('saves the whole record of an outlet, but none that is missing or could not b
   expect(sent()).toEqual([]);
   expect(screen.page.querySelectorAll('ion-input.ion-invalid')).toHaveLength(1);
   await screen.type('Outlet Name', 'Quay One ');
+  const name = () => screen.page.querySelector('record-name')!.textContent.trim();
+  screen.server.on(`PUT ${RECORD}`, () => status(503));
+  await screen.tap('Save');
+  expect(name()).toBe('Quay');
+  const answer = later<null>();
+  screen.server.on(`PUT ${RECORD}`, answer.promise);
   await screen.tap('Save', 2);
-  expect(sent().map(({ body }) => body)).toEqual([
-    { ...quay, name: 'Quay One', parking: 'behind' },
-  ]);
-
   await screen.type('Outlet Name', 'Never saved');
+  answer.resolve(null);
+  await settled();
+  await screen.ready();
+  expect(name()).toBe('Quay One');
+  expect(sent().map(({ body }) => body)).toEqual(
+    Array(2).fill({ ...quay, name: 'Quay One', parking: 'behind' }),
+  );
+
   screen.dialogs.answers['Discard Changes'] = ['Cancel', 'Discard'];
   await changeTo('settings');
   expect(screen.text).not.toContain('Settings group');
   await changeTo('settings');
   await changeTo('information');
-  const name = [...screen.page.querySelectorAll('ion-input')].find(
+  const field = [...screen.page.querySelectorAll('ion-input')].find(
     (one) => one.label === 'Outlet Name',
   );
-  expect(name!.value).toBe('Quay');
+  expect(field!.value).toBe('Quay');
 });
 
 it('saves the settings of a group under that group alone', async () => {
@@ -104,13 +114,17 @@ it('saves the settings of a group under that group alone', async () => {
   expect(sent()).toHaveLength(1);
 });
 
-it('deletes a user unasked, and finds it done when only the answer was lost', async () => {
+it('deletes a user who is meant, and finds it done when only the answer was lost', async () => {
   const { screen } = await open();
   screen.server.on(`DELETE ${USERS}/5`, () => {
     screen.server.on(`GET ${USERS}`, []);
     return Promise.reject(new TypeError('Failed to fetch'));
   });
+  screen.dialogs.answers['Deleting User'] = ['Cancel', 'Delete'];
   await screen.tap('Delete');
-  expect(screen.dialogs.shown).toEqual([]);
+  expect(screen.dialogs.shown.at(-1)!.text).toContain('delete user Nora Keane?');
+  expect(screen.text).toContain('Nora Keane');
+  await screen.tap('Delete');
+  expect(screen.dialogs.shown).toHaveLength(2);
   expect(screen.text).toContain('No users');
 });

@@ -46,8 +46,7 @@ export class EditedOutlet {
     const isRead = await this.work.read(() => this.outlet.load(this.params['companyId'], read));
     if (!isRead) return;
     this.changes.settle();
-    this.name.set(this.record()?.name ?? null);
-    this.heading.set(this.name() ?? '');
+    this.showName(this.record()?.name);
     this.isJudged.set(false);
   }
 
@@ -62,14 +61,23 @@ export class EditedOutlet {
     this.isJudged.set(true);
     if (REQUIRED.some((field) => !record[field]?.trim())) return false;
     this.isSaving.set(true);
-    const update = () => this.resource.update(withoutBlanks(record));
+    const sent = withoutBlanks(record);
+    const update = () => this.resource.update(sent);
     const isSaved = await this.work.change(update, notSaved('the record'), undefined, {
       covers: false,
     });
-    // Somebody may have typed meanwhile.
-    if (isSaved) this.changes.settle(record);
+    if (isSaved) {
+      // Somebody may have typed meanwhile.
+      this.changes.settle(record);
+      this.showName(sent.name);
+    }
     this.isSaving.set(false);
     return true;
+  }
+
+  private showName(name: string | null | undefined): void {
+    this.name.set(name ?? null);
+    this.heading.set(name ?? '');
   }
 }
 

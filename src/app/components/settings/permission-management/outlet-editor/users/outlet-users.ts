@@ -3,15 +3,19 @@ import type { OutletUser } from '../../../../../../common/employees/employee-rec
 import { EmployeesService } from '../../../../../../common/employees/employees.service';
 import { LatestRun } from '../../../../../core/async/latest-run';
 import { LoadedList } from '../../../../../core/async/loaded-list';
+import { Dialogs } from '../../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../../core/dialogs/screen-work';
+import { fullName } from '../../../../../core/format/full-name';
 import { CURRENT_SCREEN } from '../../../../../core/navigation/current-screen';
 import { deleteOrMiss } from '../../../../../core/server/change-or-find';
 import { refusalText } from '../../../../../core/server/refusal';
+import { isDeletionMeant } from '../../deletion-question';
 
 /** Those who belong to the outlet, and the one whose form is open. */
 @Injectable()
 export class OutletUsers {
+  private readonly dialogs = inject(Dialogs);
   private readonly work = inject(ScreenWork);
   private readonly openings = new LatestRun();
 
@@ -45,8 +49,10 @@ export class OutletUsers {
     this.opened.set(null);
   }
 
-  async delete({ id: employeeId }: OutletUser): Promise<void> {
+  async delete(user: OutletUser): Promise<void> {
+    const { id: employeeId } = user;
     this.openings.cancel();
+    if (!(await isDeletionMeant(this.dialogs, 'User', fullName(user) || user.email))) return;
     await this.work.change(
       () =>
         deleteOrMiss(this.resource.delete({ employeeId }), employeeId, () => this.resource.query()),

@@ -153,6 +153,7 @@ describe('the form of a user', () => {
     await screen.ready();
     screen.server.on(`DELETE ${USERS}/5`, null);
     const gone = users.edit({ id: '5' });
+    screen.dialogs.answers['Deleting User'] = ['Delete'];
     await users.delete({ id: '5' });
     await gone;
     expect(users.opened()).toBeNull();
@@ -164,7 +165,7 @@ describe('the form of a user', () => {
     screen.server.on(`PUT ${USERS}`, () => status(409, { message: 'Norah is taken.' }));
     await screen.tap('Save', 2);
     expect(count(`PUT ${USERS}`)).toBe(1);
-    expect(screen.dialogs.shown.map(({ text }) => text)).toEqual(['Norah is taken.']);
+    expect(screen.dialogs.shown.at(-1)!.text).toBe('Norah is taken.');
     screen.server.on(`PUT ${USERS}`, null);
     await screen.tap('Save');
     expect(screen.server.requests.at(-2)!.body).toEqual({ ...nora, firstName: 'Norah' });
