@@ -86,6 +86,11 @@ export class SendOnce {
     return (typeof record === 'string' ? record : keyOf(record)) in this.unanswered();
   }
 
+  /** The mark of a post without an answer: what the service may have of the record. */
+  unansweredMark<Mark extends object>(record: string): Mark | undefined {
+    return this.unanswered()[record] as Mark | undefined;
+  }
+
   private async post<
     Mark extends object,
     Stored extends { id: string },

@@ -42,7 +42,10 @@ export interface DocumentHeader extends Omit<
 export interface DocumentLine extends TransactionLine {
   /** Names the line in the list, and its row in the draft. */
   localId: string;
-  /** "true" or "false" by the temperature taken, "undefined" when none was; nothing while it was never asked for. */
+  /**
+   * "true" or "false" by the temperature taken, "open" while its limits could not be had, "undefined" when none was
+   * taken; nothing while it was never asked for.
+   */
   tempCompliant?: string | null;
   haccpTemperatureCheck?: DeliveryTemperatureCheck | null;
 }

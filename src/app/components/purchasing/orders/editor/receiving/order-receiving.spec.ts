@@ -120,6 +120,9 @@ it('receives nothing with a temperature whose limits are late, and keeps it unti
   await editor.tap('Receive products');
   await editor.service(OrderSubmission).save();
   expect(editor.popups.at(-1)).toBe('Action Required');
+  await editor.type('Eel', 'x');
+  await editor.tap('Receive all products below');
+  expect(lines()[1]).toBe('5 | 0 | Temperature');
 
   editor.dialogs.answers['Temperature Check'] = ['OK'];
   editor.dialogs.answers['Temperature Not Checked'] = ['Try Again'];

@@ -48,11 +48,12 @@ export class OrderPosts {
   private readonly sentOrders = inject(SentOrders);
 
   /**
-   * What the service has of an order, should it say so in time. Null while an own post waits for its answer: the next
+   * What the service has of an order, should it say so in time. Null while an own receipt waits for its answer: the next
    * one reckons with what the copy knew then.
    */
   async stored(localId: string, id: string): Promise<Transaction | null> {
-    if (this.sendOnce.isUnanswered(keyOf(localId))) return null;
+    const earlier = this.sendOnce.unansweredMark<OrderMark>(keyOf(localId));
+    if (earlier && Object.keys(earlier.delivered).length) return null;
     return inTime(this.client.getTransactionDetails({ transactionId: id })).catch(() => null);
   }
 

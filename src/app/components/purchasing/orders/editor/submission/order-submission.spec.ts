@@ -298,6 +298,10 @@ describe('a delivery', () => {
     await editor.ready();
   };
   const booked = () => orders[0].transactionLines.map((line) => line.quantityDelivered);
+  const receiveElsewhere = (quantityDelivered: number) => {
+    const [cod, eel] = orders[0].transactionLines;
+    orders[0] = { ...orders[0], transactionLines: [cod, { ...eel, quantityDelivered }] };
+  };
 
   it('needs its temperatures, and a word about what has not come', async () => {
     await receive('901', 5);
@@ -392,8 +396,7 @@ describe('a delivery', () => {
 
   it('is not received once more without a question when somebody else has received it since', async () => {
     await receive('902', 5);
-    const [cod, eel] = orders[0].transactionLines;
-    orders[0] = { ...orders[0], transactionLines: [cod, { ...eel, quantityDelivered: 5 }] };
+    receiveElsewhere(5);
     await save();
     expect(editor.popups).toEqual(['Already Received']);
     expect(editor.dialogs.shown[0].text).toContain('Eel: 5 of 5');
@@ -407,6 +410,32 @@ describe('a delivery', () => {
     await save();
     expect(editor.popups).toHaveLength(1);
     expect(booked()).toEqual([5, 5]);
+  });
+
+  it('is held against what others have received, also after a change whose answer was lost', async () => {
+    editor.server.on(ACCEPT, acceptInSilence);
+    await save();
+    await answer('leaveResidual');
+    editor.server.on(ACCEPT, accept);
+    await receive('902', 50);
+    receiveElsewhere(1);
+    editor.dialogs.answers['Already Received'] = ['Yes'];
+    await save();
+    const tooMuch = expect.stringContaining('more than expectd');
+    expect(editor.popups).toEqual(['Submission Error', 'Already Received', tooMuch]);
+    expect(booked()).toEqual([0, 1]);
+  });
+
+  it('is still held against it when somebody has left before the question', async () => {
+    await receive('902', 5);
+    receiveElsewhere(4);
+    const stored = later<unknown>();
+    editor.server.on(DETAIL, stored.promise);
+    await save();
+    editor.leave();
+    stored.resolve(orders[0]);
+    await editor.ready();
+    expect((await editor.stored()).lines[1].quantityDelivered).toBe(0);
   });
 
   it('goes out as it is when the service does not say what it has', async () => {

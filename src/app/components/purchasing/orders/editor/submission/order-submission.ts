@@ -103,17 +103,21 @@ export class OrderSubmission {
   }
 
   private async receive(copied: OrderLine[]): Promise<void> {
-    const since = await this.updateCopy(copied);
-    if (!this.screen.shown()) return;
-    const lines = copied.map((line) => since.find((its) => its.localId === line.localId) ?? line);
+    const since = await this.deliveredMeanwhile(copied);
     const again = since.filter(isReceived);
-    if (again.length && !(await this.wantsAgain(again))) return;
+    const isWanted = !again.length || (await this.wantsAgain(again));
+    // Whoever has left is asked the next time.
+    if (!this.screen.shown()) return;
+    this.updateCopy(since);
+    if (!isWanted) return;
+    const lines = copied.map((line) => since.find((its) => its.localId === line.localId) ?? line);
     const unclear = unclearTotals(this.inHand.header()!);
     if (unclear.length) return this.dialogs.alert(invalidTotals(unclear));
     const reminders = lines.flatMap((line) => temperatureReminder(line) ?? []);
     for (const reminder of reminders) await this.dialogs.alert(reminder);
     if (reminders.length) return;
-    const isExpected = !lines.some((line) => exceedsExpectation(line) && !again.includes(line));
+    // By the figures of the copy: about what others have received since, the question above was asked.
+    const isExpected = !copied.some(exceedsExpectation);
     if (!isExpected && !(await this.dialogs.confirm(TOO_MUCH, { no: 'No', yes: 'Yes' }))) return;
 
     const residual = residualLines(lines, outstandingQuantity, (line) => line.quantityReceived);
@@ -129,17 +133,19 @@ export class OrderSubmission {
     await this.send(lines, choice === 'closeOrder' ? residual : []);
   }
 
-  /** Lets the copy know what somebody else has received since it was made, and gives these lines. */
-  private async updateCopy(lines: OrderLine[]): Promise<OrderLine[]> {
+  /** The lines of which somebody else has received more since the copy was made. */
+  private async deliveredMeanwhile(lines: OrderLine[]): Promise<OrderLine[]> {
     const { id, localId } = this.inHand.header()!;
     if (!id || !localId) return [];
     const stored = await underBriefOverlay(this.dialogs, this.posts.stored(localId, id));
-    const since = stored ? deliveredSince(lines, stored) : [];
+    return stored ? deliveredSince(lines, stored) : [];
+  }
+
+  private updateCopy(since: readonly OrderLine[]): void {
     for (const line of since) {
       const row = this.sheet.row(line.localId) ?? new OrderRow(line);
       void this.sheet.change(row, { quantityDelivered: line.quantityDelivered });
     }
-    return since;
   }
 
   private wantsAgain(lines: readonly OrderLine[]): Promise<boolean> {
@@ -208,6 +214,7 @@ function receivedSince(lines: readonly OrderLine[]): PopupOptions {
     icon: 'alert',
     title: 'Already Received',
     text: `These products have been received since this order was opened on this device:\n\n${products.join('\n')}\n\nDo you want to receive them all the same?`,
+    closesWithScreen: true,
   };
 }
 

@@ -11,16 +11,16 @@ export function isReceived({ quantityReceived }: Pick<OrderLine, 'quantityReceiv
   return (quantityReceived ?? 0) > 0;
 }
 
-/** A temperature was taken at this delivery; the line may also carry the check of an earlier one. */
-export function hasNewTemperature({ tempCompliant }: OrderLine): boolean {
-  return String(tempCompliant ?? '') !== '';
+/** A temperature was taken and checked at this delivery; the line may also carry the check of an earlier one. */
+export function hasNewTemperature({ tempCompliant, haccpTemperatureCheck }: OrderLine): boolean {
+  return String(tempCompliant ?? '') !== '' && !!haccpTemperatureCheck;
 }
 
 /** What has to be done about the temperature before the line can be received; null when nothing has. */
 export function temperatureReminder(line: OrderLine): PopupOptions | null {
   if (!line.deliveryTemperatureLimitId || !isReceived(line)) return null;
-  if (!hasNewTemperature(line) || !line.haccpTemperatureCheck) return enterTemperature(line);
-  const hasFigure = numberIn(line.haccpTemperatureCheck.temperature) !== null;
+  if (!hasNewTemperature(line)) return enterTemperature(line);
+  const hasFigure = numberIn(line.haccpTemperatureCheck?.temperature) !== null;
   return hasFigure ? null : enterValidTemperature(line);
 }
 

@@ -331,21 +331,33 @@ it('wants the temperatures of a delivery before its edits are submitted, not bef
   expect(booked()).toEqual([['Cod 5', 'approved']]);
 });
 
-it('submits a temperature that nobody could judge', async () => {
+it('submits a temperature that nobody could judge, but none whose limits are only late', async () => {
   start();
   editor.server.on('GET settings/2/DELIVERY_ALLOW_ENTER_TEMPERATURE_CHECKS', { value: 'true' });
   editor.newDocument.transactionLines = [documentLine('Cod', { deliveryTemperatureLimitId: '3' })];
   await write();
   editor.service(DeliveryThermometer).measured(4);
-  editor.dialogs.answers['Temperature Check'] = ['OK'];
-  const [cod] = editor.service(DocumentLines).rows();
-  await editor.service(DocumentTemperatures).haccpEnterCheck(cod);
+  editor.dialogs.answers['Temperature Check'] = ['OK', 'OK'];
+  const measure = () => {
+    const [cod] = editor.service(DocumentLines).rows();
+    return editor.service(DocumentTemperatures).haccpEnterCheck(cod);
+  };
+  editor.server.on('GET haccp/v2/limits', () => status(503));
+  await measure();
+  await editor.leave();
+  await editor.resume();
+  await submit('edits');
+  const late = ['Temperature Check', 'Temperature Not Checked', 'Action Required'];
+  expect([editor.popups, sent()]).toEqual([late, []]);
+
+  editor.server.on('GET haccp/v2/limits', []);
+  await measure();
   await submit('edits');
   expect(sent()[0].body.transactionLines[0].haccpTemperatureCheck).toMatchObject({
     temperature: 4,
     check_Time_Date: expect.any(Number),
   });
-  expect(editor.popups).toEqual(['Temperature Check', 'Warning']);
+  expect(editor.popups).toEqual([...late, 'Temperature Check', 'Warning']);
 });
 
 it.each([

@@ -46,10 +46,10 @@ export function typeIdForChecking({ isTransfer }: DocumentType): string | undefi
   return isTransfer ? undefined : TRANSACTION_TYPE.invoice;
 }
 
-/** Of a delivery whose temperatures count: something that must be measured has not been. */
+/** Of a delivery whose temperatures count: something that must be measured has not been, or is still to be checked. */
 export function lacksTemperature(line: DocumentLine): boolean {
   const { deliveryTemperatureLimitId: limitId, haccpTemperatureCheck: check } = line;
-  return !!limitId && numberIn(check?.temperature) === null;
+  return !!limitId && (numberIn(check?.temperature) === null || line.tempCompliant === 'open');
 }
 
 /** With two decimals, and commas between thousands. */

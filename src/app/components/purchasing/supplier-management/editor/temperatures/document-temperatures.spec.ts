@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { vi } from 'vitest';
 import { DocumentEditorTest, documentLine } from '../../../../../../testing/document-editor';
+import { status } from '../../../../../../testing/fake-server';
 import { Clock } from '../../../../../core/clock';
 import { SqliteService } from '../../../../../core/database/sqlite.service';
 import { HACCPService } from '../../../../../domain/haccp/haccp.service';
@@ -126,6 +127,12 @@ it('asks for a limit that the device lacks, and keeps what cannot be judged with
   await editor.openNew();
   await measure('Cod', () => thermometer().typed(7));
   await TestBed.inject(HACCPService).deleteAllTempLimits();
+  editor.server.on('GET haccp/v2/limits', () => status(503));
+  await temperatures().haccpTempCheck(row('Cod'));
+  expect(editor.popups.at(-1)).toBe('Temperature Not Checked');
+  expect([marks()[0], await checks()]).toEqual(['Temperature Non-Compliant', [[7, '32', 1000]]]);
+
+  editor.server.on('GET haccp/v2/limits', []);
   await measure('Cod', () => thermometer().typed(3));
   expect(editor.popups.at(-1)).toBe('Warning');
   expect(marks()[0]).toBe('Temperature Taken');

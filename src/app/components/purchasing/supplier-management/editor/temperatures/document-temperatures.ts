@@ -89,8 +89,10 @@ export class DocumentTemperatures {
   private async accept(row: DocumentRow, temperature: number, takenAt: number): Promise<void> {
     const judged = await this.thermometer.judge(row.line(), temperature, takenAt);
     if (!judged) return;
+    // Nothing new is known of the temperature that the line has: an earlier judgement stands.
+    if (judged.isOpen && temperature === temperatureOf(row)) return;
     const { compliant, ...check } = judged.check;
-    await this.keep(row, String(compliant), {
+    await this.keep(row, judged.isOpen ? 'open' : String(compliant), {
       // An earlier judgement says nothing of this temperature.
       tempLimit_ID: undefined,
       correctiveAction_ID: undefined,

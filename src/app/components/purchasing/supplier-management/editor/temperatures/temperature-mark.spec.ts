@@ -27,6 +27,12 @@ it.each([
     null,
   ],
   [
+    'measured, but still to be checked',
+    { ...limited, tempCompliant: 'open', haccpTemperatureCheck: HERE },
+    'button: missing',
+    null,
+  ],
+  [
     'too warm',
     { ...limited, tempCompliant: 'false', haccpTemperatureCheck: HERE },
     'button: nonCompliant',

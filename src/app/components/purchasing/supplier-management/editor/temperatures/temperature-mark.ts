@@ -23,7 +23,7 @@ export function temperatureMark(
   const isButton = takesTemperatures && !check?.['id'];
   if (tempCompliant === 'false') return { state: 'nonCompliant', isButton };
   if (isTrue(tempCompliant)) return { state: 'compliant', isButton };
-  const isMeasured = numberIn(check?.temperature) !== null;
+  const isMeasured = numberIn(check?.temperature) !== null && tempCompliant !== 'open';
   if (isButton) return { state: isMeasured ? 'unjudged' : 'missing', isButton };
   return check ? null : { state: 'missing', isButton };
 }
