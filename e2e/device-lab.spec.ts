@@ -74,6 +74,26 @@ test('a printer that vanishes between two labels prints the second once it is ba
   await expect(page.locator('pre')).toHaveText('^XA^FO30,40^FDFish pie^FS^XZ');
 });
 
+test('the lab draws the letters that a printer reads in the bytes of a label', async ({ page }) => {
+  const [named, asUnicode, unnamed] = await page.evaluate(async () => {
+    const unicode = String.fromCharCode(...new TextEncoder().encode('Crème_£'));
+    const pictures: string[] = [];
+    for (const text of ['^CI27^FO9,9^FDCrème_£', `^CI28^FO9,9^FD${unicode}`, '^FO9,9^FDCrème_£']) {
+      const image = new Image();
+      image.src = await simulatedPhone.labelPrinters.pass.draw(`^XA${text}^FS^XZ`);
+      await image.decode();
+      const canvas = document.createElement('canvas');
+      canvas.width = image.width;
+      canvas.height = image.height;
+      canvas.getContext('2d')!.drawImage(image, 0, 0);
+      pictures.push(canvas.toDataURL());
+    }
+    return pictures;
+  });
+  expect(named === asUnicode).toBe(true);
+  expect(named === unnamed).toBe(false);
+});
+
 test('a manager signs off with the right PIN alone', async ({ page }) => {
   await page.getByRole('button', { name: 'Sign off' }).tap();
   await typePin(page, '4321');

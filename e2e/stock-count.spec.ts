@@ -105,6 +105,29 @@ test('a count that somebody else has sent meanwhile takes nothing from the one i
   await expect(page.getByText('In-Progress (1)')).toBeVisible();
 });
 
+test('a phone held sideways shows the line that is typed into, and every key', async ({
+  page,
+  openApp,
+  signIn,
+}) => {
+  const yoghurt = field(page, 'Natural yoghurt', 'Tub');
+  const key = (name: string) => page.getByRole('button', { name, exact: true });
+  await signIn('outlet@harbour.test', { device });
+  await openApp({ device, at: '/tab/inventoryCount' });
+  await beginCount(page);
+  await openLocation(page, 'Counter Fridge');
+  await type(page, 'Natural yoghurt', 'Tub', '7');
+  await key('Calculator').tap();
+  for (const [width, height] of [
+    [740, 360],
+    [844, 390],
+  ]) {
+    await page.setViewportSize({ width, height });
+    await expect(yoghurt).toBeInViewport({ ratio: 0.9 });
+    for (const name of ['Next field', '1', 'Divided by']) await key(name).tap({ trial: true });
+  }
+});
+
 test('a new count takes the place of the one in progress when it has arrived', async ({
   page,
   server,

@@ -1,5 +1,7 @@
+import dayjs from 'dayjs';
+import { HARBOUR } from '../server/sample/corporates';
 import { field, openLocation, type } from './support/counting';
-import { act, answer, choose, row } from './support/gestures';
+import { act, answer, choose, popup, row } from './support/gestures';
 import { expect, test } from './support/test';
 
 const device = 'android';
@@ -53,6 +55,46 @@ test('a waste count goes on without the network, and gives way to a new one only
   await answer(page, 'Are you sure you wish to remove waste count?', 'Yes');
   await expect(page.getByText('There are no waste entry counts of this type')).toBeVisible();
   expect(sent()).toEqual([]);
+});
+
+test("waste that never reached the service is not taken for somebody else's", async ({
+  page,
+  server,
+  openApp,
+  signIn,
+}) => {
+  const submit = () => page.getByRole('button', { name: 'Submit' }).tap();
+  const question = popup(page).filter({ hasText: 'Is your waste already there?' });
+  const sent = () => server.requests('POST InventoryWebService/v2/inventory/count').length;
+  await signIn('outlet@harbour.test', { device });
+  await openApp({ device, at: '/tab/wasteCount' });
+  await page.getByRole('button', { name: 'New Waste Count' }).tap();
+  await openLocation(page, 'Counter Fridge');
+  await type(page, 'Whole milk', 'Bottle', '3');
+  server.drop('POST InventoryWebService/v2/inventory/count', 1);
+  await submit();
+  await answer(page, 'Error Saving Count', 'OK');
+  const today = dayjs();
+  const { world } = server;
+  const other = world.counts.find(({ header }) => header.wasteEntry)!;
+  const countDate: [number, number, number] = [today.year(), today.month() + 1, today.date()];
+  const companyId = HARBOUR.lighthouse;
+  const header = { ...other.header, id: '8999', companyId, countDate, counterName: 'Tom Ashby' };
+  world.counts.push({ ...other, header });
+
+  await submit();
+  await expect(question).toContainText('Recorded by Tom | Sys Ref: W8999');
+  await page.goBack();
+  await expect(question).toBeHidden();
+  await page.getByText('In-Progress (1)').tap();
+  await act(page, 'Waste', 'Edit');
+  await openLocation(page, 'Counter Fridge');
+  const before = sent();
+  await submit();
+  await answer(page, 'Is your waste already there?', 'No, Send It');
+  await expect(page.getByText('In-Progress (0)')).toBeVisible();
+  await expect(row(page, 'Sys Ref: W')).toHaveCount(2);
+  expect(sent() - before).toBe(1);
 });
 
 test('the earlier entry sends what was typed', async ({ page, server, openApp, signIn }) => {

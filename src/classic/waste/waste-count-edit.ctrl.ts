@@ -16,7 +16,7 @@ import { Clock } from '../../app/core/clock';
 import { Dialogs } from '../../app/core/dialogs/dialogs';
 import { ScreenWork } from '../../app/core/dialogs/screen-work';
 import { amountFault, amountIn } from '../../app/core/format/amounts';
-import { SQLDateParser } from '../../app/core/format/sql-date-parser';
+import { convertToTrueDate } from '../../app/core/format/locale-dates';
 import { FrameTitle } from '../../app/core/frame/title-bar';
 import { CURRENT_SCREEN } from '../../app/core/navigation/current-screen';
 import { askAboutChanges } from '../../app/core/navigation/form-changes';
@@ -102,7 +102,7 @@ export class WasteCountEditCtrl {
           async () =>
             (await this.client.wasteCounts(this.companyId, this.params.id)).map((waste) => ({
               ...waste,
-              transactionDate: SQLDateParser.formatDate(waste.transactionDate),
+              transactionDate: convertToTrueDate(null, waste.transactionDate, 'YYYY-MM-DD'),
             })),
         )
       : null;

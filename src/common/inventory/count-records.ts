@@ -35,7 +35,8 @@ export interface WasteCount {
   id: string;
   altRef?: string | null;
   ourRef?: string | null;
-  transactionDate?: string | number | null;
+  /** A text, epoch milliseconds, or year, month (1 to 12) and day. */
+  transactionDate?: string | number | [number, number, number] | null;
   netTotal?: number | null;
   userFirstName?: string | null;
   [field: string]: unknown;

@@ -12,6 +12,7 @@ export const workSettings = [
   'sentOrders',
   'sentDocuments',
   'unsavedQuantities',
+  'changedCountLines',
   'unsavedOrderLines',
   'unsavedHeaders',
   'haccpCorporateId',

@@ -52,7 +52,7 @@ export class SimulatedLabelPrinter extends SimulatedBluetoothDevice {
     if (!label) throw new Error('Nothing has been printed yet');
     const { zplToBase64Async } = await import('zpl-renderer-js');
     const { width, height } = LABEL_SIZE;
-    const bytes = fromBase64(await zplToBase64Async(label, width, height));
+    const bytes = fromBase64(await zplToBase64Async(withByteCodes(label), width, height));
     return URL.createObjectURL(new Blob([bytes], { type: 'image/png' }));
   }
 
@@ -126,4 +126,20 @@ export class SimulatedLabelPrinter extends SimulatedBluetoothDevice {
     this.networkKey = '';
     Object.assign(this.settings, { 'ip.addr': '0.0.0.0', 'wlan.essid': '' });
   }
+}
+
+/** The renderer would take the characters above 7F for letters, not for the bytes that the printer got: their codes stand in. */
+function withByteCodes(label: string): string {
+  /** The character that the present field names behind "^FH". */
+  let indicator = '';
+  return label.replace(/[\^~][^^~]*/g, (command) => {
+    const name = command.slice(0, 3).toUpperCase();
+    if (name === '^FH') indicator = command.slice(3).trim()[0] ?? '_';
+    if (name === '^FS') indicator = '';
+    if (!['^FD', '^FV'].includes(name) || !/[\x80-\xff]/.test(command)) return command;
+    const start = indicator ? '' : '^FH';
+    const coded = indicator ? /[\x80-\xff]/g : /[_\x80-\xff]/g;
+    const code = (byte: string) => (indicator || '_') + byte.charCodeAt(0).toString(16);
+    return start + command.replace(coded, code);
+  });
 }

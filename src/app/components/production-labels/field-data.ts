@@ -38,3 +38,9 @@ export function fieldData(text: string, indicator = '_'): string {
     )
     .join('');
 }
+
+/** Printers read other letters in the bytes above 7F unless the label names their character set. */
+export function withCharacterSet(command: string): string {
+  if (!/[\x80-\xff]/.test(command) || /\^CI/i.test(command)) return command;
+  return command.replace(/\^XA/i, '$&^CI27');
+}

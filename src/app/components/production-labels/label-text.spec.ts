@@ -68,6 +68,18 @@ it('sends only characters that one byte holds', () => {
   expect(fieldData('ş^_')).toBe('s_5E_5F');
 });
 
+it('names the character set of letters that ASCII lacks, unless the template names one', () => {
+  const description = 'Crème brûlée';
+  const cases: Record<string, string> = {
+    '^XA^FD{{productDescription}}^FS^XZ': `^XA^CI27^FD${description}^FS^XZ`,
+    '^XA^CI28^FD{{productDescription}}^FS^XZ': `^XA^CI28^FD${description}^FS^XZ`,
+    '^XA^FD{{productCode}}^FS^XZ': '^XA^FDL009^FS^XZ',
+  };
+  for (const [template, text] of Object.entries(cases)) {
+    expect(printed(template, { description })).toBe(text);
+  }
+});
+
 it('numbers the labels of a run, and not a single one', () => {
   expect([3, 1, 2.5, 0].map(labelNumbers)).toEqual([[1, 2, 3], [1], [1, 2, 3], [null]]);
 });

@@ -2,7 +2,7 @@ import type { EmployeeRecord } from '../../../common/employees/employee-records'
 import type { LabelPrinter } from '../../../common/printing/label-printer';
 import { recordsToJson } from '../../../common/record-json';
 import { momentFormat, userLocaleDate } from '../../core/format/locale-dates';
-import { fieldData, inSingleBytes } from './field-data';
+import { fieldData, inSingleBytes, withCharacterSet } from './field-data';
 
 /** One label: what it is about, when it was made and until when the food is good. */
 export interface Label {
@@ -32,7 +32,7 @@ export function labelText(template: string, label: Label, origin: LabelOrigin): 
   let text = filledTemplate(template, labelValues(label, origin));
   if (labelNumber) text = text.replace('#labelNr', String(labelNumber));
   if (batchNumber) text = text.replace('#batchNr', String(batchNumber));
-  return text;
+  return withCharacterSet(text);
 }
 
 /** The numbers of so many labels. A single one, for a count of 0, has none. */

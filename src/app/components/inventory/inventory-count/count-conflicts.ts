@@ -4,6 +4,8 @@ import { SQLDateParser } from '../../../core/format/sql-date-parser';
 import type { StockTake } from '../../../domain/inventory/stock-take-tables';
 import { type CountPeriod, dayOf, timeIn } from './count-period';
 
+export const COVERED = 'You already have a stock take that was saved for this time period.';
+
 /** The submitted counts that a count in hand may collide with: the outlet's others of its type. */
 export function otherCounts<C extends CountHeader>(
   counts: readonly C[],

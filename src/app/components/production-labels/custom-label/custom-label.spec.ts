@@ -46,6 +46,12 @@ it.each<[string, Partial<CustomLabel>, string[]]>([
   }
 });
 
+it('names the character set of letters that ASCII lacks, and only then', () => {
+  const command = (content: string) => prepareLabel({ ...plain, content }, setting);
+  expect(command('Crème brûlée £4.50')).toMatch(/^\^XA\^CI27\n\^LS0\n[^]*\^FDCrème brûlée £4.50\n/);
+  expect(command('Soup')).toMatch(/^\^XA\n/);
+});
+
 it('uses the width of the labels, and only the offsets that the printer has', () => {
   const label = { ...plain, ...text, 'text-align': 'center', 'font-size': '24px' } as const;
   const command = prepareLabel(label, { ...setting, printer: { labelStock: { id: '2' } } });

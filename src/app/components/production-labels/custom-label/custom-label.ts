@@ -1,6 +1,6 @@
 import type { LabelPrinter } from '../../../../common/printing/label-printer';
 import { momentFormat, userLocaleDate } from '../../../core/format/locale-dates';
-import { fieldData, inSingleBytes } from '../field-data';
+import { fieldData, inSingleBytes, withCharacterSet } from '../field-data';
 
 export type TextAlign = 'left' | 'center' | 'right' | 'normal';
 export type FontSize = '14px' | '18px' | '24px';
@@ -50,7 +50,7 @@ export function prepareLabel(
   if (!date && !includePersonName && !content) return null;
   const nameTop = date ? (includeDateTime ? 2 * LINE : LINE) : 0;
   const contentTop = nameTop + (includePersonName ? LINE : 0);
-  return [
+  const lines = [
     '^XA',
     '^LS0',
     '^LT0',
@@ -61,7 +61,8 @@ export function prepareLabel(
     ...(includePersonName ? getUserNameTemplatePart(personName, nameTop) : []),
     ...(content ? getContentTemplatePart(label, printer, contentTop) : []),
     '^XZ',
-  ].join('\n');
+  ];
+  return withCharacterSet(lines.join('\n'));
 }
 
 function getDateTimeTemplatePart(label: CustomLabel, locale: string | null): string[] {

@@ -48,17 +48,44 @@ export function countDocument({ count, lines, typeName, isListed }: CountToSend)
 
 /** The document as an update of a submitted count, which has the same products in the same places. */
 export function asUpdateOf({ id, countLines }: CountDocument, document: SentCount): SentCount {
-  const place = ({ locationId, productId }: SentCountLine) => `${locationId} ${productId}`;
-  const lineIds = new Map(countLines.map((line) => [place(line), line.id]));
+  const lineIds = new Map(countLines.map((line) => [placeOf(line), line.id]));
   return {
     ...document,
     id,
     countLines: document.countLines.map((line) => ({
       ...line,
-      id: lineIds.get(place(line)) ?? line.id,
+      id: lineIds.get(placeOf(line)) ?? line.id,
       stockTakeId: id,
     })),
   };
+}
+
+/**
+ * The document of a submitted count with what others have counted since its copy was made: the lines that were not
+ * `changed` on this device, and those in places that are new.
+ */
+export function withCountsOfOthers(
+  document: SentCount,
+  stored: CountDocument,
+  changed: readonly string[],
+): SentCount {
+  const own = new Set(changed);
+  const theirs = new Map(stored.countLines.map((line) => [line.id, line]));
+  const places = new Set(document.countLines.map(placeOf));
+  const countLines = document.countLines.map((line) => {
+    const its = own.has(line.id ?? '') ? undefined : theirs.get(line.id);
+    if (!its) return line;
+    return {
+      ...line,
+      caseCountQuantity: numberIn(its.caseCountQuantity),
+      packCountQuantity: numberIn(its.packCountQuantity),
+      unitCountQuantity: numberIn(its.unitCountQuantity),
+    };
+  });
+  const added = stored.countLines
+    .filter((line) => isComplete(line) && !places.has(placeOf(line)))
+    .map(({ newProduct: _, ...line }) => line);
+  return { ...document, countLines: [...countLines, ...added] };
 }
 
 /** Counted lines that the document has to leave out. */
@@ -76,6 +103,10 @@ function sentLine({ newProduct: _, ...line }: StockTakeLine): SentCountLine {
     packCountQuantity: numberIn(line.packCountQuantity),
     unitCountQuantity: numberIn(line.unitCountQuantity),
   };
+}
+
+function placeOf({ locationId, productId }: SentCountLine): string {
+  return `${locationId} ${productId}`;
 }
 
 /** The old ids belong to a count that is gone. */

@@ -15,6 +15,7 @@ import { CountHandOver } from '../count-hand-over';
 import { type CountPeriod, countedTime, isTimedType, timeOfDay } from '../count-period';
 import { CountsInProgress } from '../counts-in-progress';
 import { SavedCounts } from '../saved-counts';
+import { ChangedLines } from './changed-lines';
 import { type CopyDetails, receivedCount } from './count-copy';
 import { CountInHand, type CountOrigin } from './count-in-hand';
 import { CountJournal } from './count-journal';
@@ -44,6 +45,7 @@ export class CountEntry {
   private readonly handOver = inject(CountHandOver);
   private readonly inHand = inject(CountInHand);
   private readonly journal = inject(CountJournal);
+  private readonly changedLines = inject(ChangedLines);
   private readonly inProgress = inject(CountsInProgress);
   private readonly savedCounts = inject(SavedCounts);
 
@@ -163,6 +165,7 @@ export class CountEntry {
       const received = receivedCount(document, { ...details, today, locationsComplete });
       const id = await this.store.copyCount(received, this.replacedCount);
       this.track.info(LOG_PAGE, 'Successfully imported counts lines', '', '1604');
+      if (!details.isNewCount) this.changedLines.begin(id);
       const [count] = await this.store.getStockTake(id);
       return { count, origin: details.isNewCount ? 'new count' : 'submitted count' };
     } catch (error) {

@@ -1,5 +1,6 @@
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { StateService } from '@uirouter/core';
+import type { CountHeader } from '../../../../../common/inventory/count-records';
 import { InventoryCountClient } from '../../../../../common/inventory/inventory-count.service';
 import { LocalStorageService } from '../../../../../common/storage/local-storage.service';
 import type { UserInfo } from '../../../../../common/user-info';
@@ -7,7 +8,7 @@ import { Dialogs, type PopupOptions } from '../../../../core/dialogs/dialogs';
 import { CompanySettings } from '../../../../core/server/company-settings.service';
 import type { StockTake } from '../../../../domain/inventory/stock-take-tables';
 import { StockTakes } from '../../../../domain/inventory/stock-takes.service';
-import { countAtSameTime, countOfSameTrading, otherCounts } from '../count-conflicts';
+import { countAtSameTime, countOfSameTrading, COVERED, otherCounts } from '../count-conflicts';
 import { CountHandOver, type ListedCount } from '../count-hand-over';
 import { canBeChanged } from '../count-list-marks';
 import {
@@ -21,7 +22,6 @@ import {
 import { CountInHand } from './count-in-hand';
 
 const NO_PERIOD: CountPeriod = { day: '', beforeTrading: false, time: '' };
-const COVERED = 'You already have a stock take that was saved for this time period.';
 const NOT_SAVED = {
   title: 'Not Saved',
   text: 'This change could not be saved on this device. Please try again.',
@@ -87,14 +87,17 @@ export class CountHeading {
 
   /** Looks for a submitted count of the same period. */
   checkIfStockTakeExists(): ListedCount | undefined {
-    const others = otherCounts(this.handOver.counts(), this.inHand.count()!);
-    const period = this.period();
-    const found =
-      this.isTimed() && period.time
-        ? countAtSameTime(period, others)
-        : countOfSameTrading(period, others);
+    const found = this.countOfSamePeriod(this.handOver.counts());
     this.stockTakePresent.set(!!found);
     return found;
+  }
+
+  countOfSamePeriod<C extends CountHeader>(counts: readonly C[]): C | undefined {
+    const others = otherCounts(counts, this.inHand.count()!);
+    const period = this.period();
+    return this.isTimed() && period.time
+      ? countAtSameTime(period, others)
+      : countOfSameTrading(period, others);
   }
 
   async change(change: Partial<CountPeriod>): Promise<void> {

@@ -8,6 +8,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { WindowSize } from '../../../../core/frame/window-size';
 import { LineList, Listed } from '../../../../core/widgets/line-list';
 import type { ListedLine } from './count-fields';
 import { CountKeys } from './count-keys';
@@ -35,6 +36,7 @@ export class CountLines {
 
   private readonly keys = inject(CountKeys);
   private readonly toGo = inject(CountToGo);
+  private readonly window = inject(WindowSize);
   protected readonly sheet = inject(CountSheet);
   private readonly list = viewChild.required(LineList);
 
@@ -53,6 +55,7 @@ export class CountLines {
     afterRenderEffect((onCleanup) => {
       const field = this.keys.field();
       this.keys.isCalculating(); // its display takes room
+      this.window.width(); // turned, it shows other lines
       if (!field) return;
       // The second tap of a double one must find the same line.
       const wait = setTimeout(() => this.bringIntoView(field.line), 300);

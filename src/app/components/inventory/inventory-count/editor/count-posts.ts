@@ -9,13 +9,17 @@ import type {
   WasteCount,
 } from '../../../../../common/inventory/count-records';
 import { InventoryCountClient } from '../../../../../common/inventory/inventory-count.service';
+import { inTime } from '../../../../core/async/in-time';
 import { isTrue, numberIn } from '../../../../core/database/rows';
-import { SQLDateParser } from '../../../../core/format/sql-date-parser';
+import { isCalendarDay } from '../../../../core/format/local-day';
+import { convertToTrueDate } from '../../../../core/format/locale-dates';
 import { SendOnce, type SendOutcome } from '../../../../core/server/send-once';
 import type { StockTake } from '../../../../domain/inventory/stock-take-tables';
+import { COVERED } from '../count-conflicts';
 import { dayOf } from '../count-period';
 import { SavedCounts } from '../saved-counts';
-import { asUpdateOf, type CountToSend, countDocument } from './count-document';
+import { ChangedLines } from './changed-lines';
+import { asUpdateOf, type CountToSend, countDocument, withCountsOfOthers } from './count-document';
 import { isCounted } from './count-fields';
 
 export interface CountOutcome extends SendOutcome {
@@ -23,6 +27,16 @@ export interface CountOutcome extends SendOutcome {
   reason?: unknown;
   /** The service has the waste from an earlier post, as it was then, and takes no change of it. */
   isEarlier?: boolean;
+  /** Nothing was sent, as nobody said whether the service has the waste from an earlier post. */
+  isUndecided?: boolean;
+}
+
+/** What the screen of a count knows, and the service does not tell. */
+export interface CountQuestions {
+  /** Whether one of these is the waste that was posted without an answer; null when nobody says. */
+  isAmong(found: readonly WasteCount[]): Promise<boolean | null>;
+  /** Whether one of these covers the same period. */
+  isCoveredBy(listed: readonly CountHeader[]): boolean;
 }
 
 /** What a count that was posted is known by at the service. */
@@ -31,6 +45,14 @@ interface CountMark {
   listed: string[];
   day: string;
   figures: string;
+}
+
+/** What the service may have of waste that was posted. */
+interface FoundWaste {
+  id: string;
+  isUndecided: boolean;
+  /** As it is now on the device. */
+  isSame: boolean;
 }
 
 /** Milliseconds that a count waits for the list of those submitted, which it can do without. */
@@ -42,20 +64,35 @@ export class CountPosts {
   private readonly client = inject(InventoryCountClient);
   private readonly sendOnce = inject(SendOnce);
   private readonly savedCounts = inject(SavedCounts);
+  private readonly changedLines = inject(ChangedLines);
 
   /** Rejects with a `RequestFailure` when the service did not take the count. */
-  async post(local: Omit<CountToSend, 'isListed'>): Promise<CountOutcome> {
+  async post(
+    local: Omit<CountToSend, 'isListed'>,
+    questions: CountQuestions,
+  ): Promise<CountOutcome> {
     const { count } = local;
-    if (isTrue(count.wasteEntry)) return this.postWaste(local);
+    if (isTrue(count.wasteEntry)) return this.postWaste(local, questions);
     const { companyId, typeId } = count;
+    const changed = this.changedLines.of(count.id);
+    const latest = changed && inTime(this.client.count(count.id)).catch(() => null);
     // Only after a post without an answer does it take the list to know what to send.
     const listed = this.isUnanswered(count.id)
       ? await this.client.counts(companyId, typeId)
       : await this.client.counts(companyId, typeId, LIST_PATIENCE).catch(() => null);
+    // Somebody else may have sent theirs since this one was begun: both would count as stock.
+    const isFirstTry = isTrue(count.isNewCount) && !this.isUnanswered(count.id);
+    if (isFirstTry && listed && questions.isCoveredBy(listed)) {
+      return { isSaved: false, reason: COVERED };
+    }
     // A list that could not be read says nothing: a submitted count keeps its id.
     const isListed = listed?.some(({ id }) => id === count.id) ?? true;
     const document = countDocument({ ...local, isListed });
-    if (document.id) return this.save(count, document);
+    if (document.id) {
+      const stored = await latest;
+      const update = stored ? withCountsOfOthers(document, stored, changed!) : document;
+      return this.save(count, update);
+    }
     return this.sendOnce.send(keyOf(count.id), {
       mark: markOf(document, listed ?? []),
       find: (earlier) => this.find(earlier, listed ?? []),
@@ -68,7 +105,10 @@ export class CountPosts {
   }
 
   /** The service lists waste by the transactions that it makes of it, which can't be read or changed as counts. */
-  private async postWaste(local: Omit<CountToSend, 'isListed'>): Promise<CountOutcome> {
+  private async postWaste(
+    local: Omit<CountToSend, 'isListed'>,
+    { isAmong }: CountQuestions,
+  ): Promise<CountOutcome> {
     const { count } = local;
     // Outlets waste the same day after day: without the list, the next try could take an earlier waste for this one.
     const listed = await this.client.wasteCounts(count.companyId, count.typeId);
@@ -79,31 +119,35 @@ export class CountPosts {
     const find = async (earlier: CountMark) => {
       const isIt = ({ id, transactionDate, userFirstName }: WasteCount) =>
         !earlier.listed.includes(id) &&
-        (!transactionDate || SQLDateParser.formatDate(transactionDate) === earlier.day) &&
+        isOnDay(transactionDate, earlier.day) &&
         isPartOf(userFirstName, count.counterName);
+      // The list tells no products: only people know whether it is theirs.
+      const found = listed.filter(isIt);
+      const isStored = found.length > 0 && (await isAmong(found));
+      if (isStored === false) return null;
       const isSame = earlier.day === mark.day && earlier.figures === mark.figures;
-      const found = listed.find(isIt);
-      return found ? { id: found.id, isSame } : null;
+      return { id: found[0].id, isUndecided: isStored === null, isSame };
     };
-    return this.sendOnce.send<CountMark, { id: string; isSame: boolean }, CountOutcome>(
-      keyOf(count.id),
-      {
-        mark,
-        find,
-        post: async (stored) => {
-          if (!stored) return this.save(count, document);
-          if (!stored.isSame) return { isSaved: false, isEarlier: true };
-          await this.savedCounts.add(count.id);
-          return { isSaved: true };
-        },
+    return this.sendOnce.send<CountMark, FoundWaste, CountOutcome>(keyOf(count.id), {
+      mark,
+      find,
+      post: async (stored) => {
+        if (!stored) return this.save(count, document);
+        if (stored.isUndecided) return { isSaved: null, isUndecided: true };
+        if (!stored.isSame) return { isSaved: false, isEarlier: true };
+        await this.savedCounts.add(count.id);
+        return { isSaved: true };
       },
-    );
+    });
   }
 
   private async save({ id }: StockTake, document: SentCount): Promise<CountOutcome> {
     const { data } = await this.client.saveCount(document);
     const isSaved = data && (data.result === 'SUCCESS' || (data.status === 200 && !data.error));
-    if (isSaved) await this.savedCounts.add(id);
+    if (isSaved) {
+      this.changedLines.forget(id);
+      await this.savedCounts.add(id);
+    }
     return { isSaved, reason: data?.message ?? data?.error };
   }
 
@@ -135,6 +179,12 @@ function markOf(
   listed: readonly { id: string }[],
 ): CountMark {
   return { listed: listed.map(({ id }) => id), day: countDate, figures: figuresOf(countLines) };
+}
+
+/** Whether it can be of that day, which is read as the list shows it. */
+function isOnDay(transactionDate: WasteCount['transactionDate'], day: string): boolean {
+  const listed = convertToTrueDate(null, transactionDate, 'YYYY-MM-DD');
+  return !isCalendarDay(listed) || listed === day;
 }
 
 /** Whether somebody can have the first name, as far as both are known. */

@@ -2,6 +2,7 @@ import { computed, inject, Injectable, signal, type WritableSignal } from '@angu
 import { LatestRun } from '../../../../core/async/latest-run';
 import { numberIn } from '../../../../core/database/rows';
 import { StockTakes } from '../../../../domain/inventory/stock-takes.service';
+import { ChangedLines } from './changed-lines';
 import { type Field, type FieldKind, isCounted, type ListedLine, QUANTITY } from './count-fields';
 import { CountInHand } from './count-in-hand';
 import { CountJournal } from './count-journal';
@@ -21,6 +22,7 @@ const NOT_SAVED = 'Not saved on this device, please enter it again';
 export class CountSheet {
   private readonly store = inject(StockTakes);
   private readonly journal = inject(CountJournal);
+  private readonly changedLines = inject(ChangedLines);
   private readonly inHand = inject(CountInHand);
   private readonly locations = inject(CountLocations);
   private readonly listings = new LatestRun();
@@ -131,6 +133,7 @@ export class CountSheet {
   async updateCountLine(line: ListedLine): Promise<void> {
     const entry = this.entry(line);
     const { caseCountQuantity, unitCountQuantity, packCountQuantity } = entry();
+    this.changedLines.add(this.inHand.id, line.id);
     try {
       await this.journal.write(line.id, [
         numberIn(caseCountQuantity),

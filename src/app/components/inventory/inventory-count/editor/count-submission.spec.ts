@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import type { WasteCount } from '../../../../../common/inventory/count-records';
 import { later, type SentRequest, status } from '../../../../../testing/fake-server';
 import { TrackService } from '../../../../core/log/track.service';
 import { ServerService } from '../../../../core/server/server.service';
@@ -72,6 +73,54 @@ describe('submitting a count', () => {
     await editor.open('inventoryCountEdit', '900');
     await editor.choose('Bar');
     expect(editor.lines).toEqual([['Wine', '']]);
+  });
+
+  it('is not sent beside one of the same period that somebody else has sent meanwhile', async () => {
+    await countBar();
+    editor.counts = [sampleCount({ id: '901' })];
+    await editor.tap('Submit');
+    expect(editor.dialogs.shown[0].text).toContain('You already have a stock take that was saved');
+    expect(editor.counts).toHaveLength(1);
+    expect([sent(), await isGone()]).toEqual([[], false]);
+    editor.server.on(LIST, () => status(503));
+    await editor.tap('Submit');
+    expect(sent()).toHaveLength(1);
+  });
+
+  it('leaves what somebody else has counted since it was opened, where the service tells', async () => {
+    const [wine, ale, barWine] = sampleCount().countLines;
+    editor.counts = [sampleCount({ id: '900' })];
+    await editor.open('inventoryCountEdit', '900');
+    await editor.choose('Bar');
+    await editor.type(0, 'unit', '3');
+    const rum = { ...ale, id: 'new', productId: 'Rum', stockTakeId: '900', unitCountQuantity: 1 };
+    const countLines = [
+      wine,
+      { ...ale, unitCountQuantity: 7 },
+      { ...barWine, unitCountQuantity: 9 },
+      rum,
+    ];
+    const theirs = sampleCount({ id: '900', countLines });
+    const figures = () =>
+      sent()
+        .at(-1)!
+        .body.countLines.map((line: typeof wine) => [line.productId, line.unitCountQuantity]);
+    editor.counts = [theirs];
+    editor.server.on(POST, () => status(503));
+    await editor.tap('Submit');
+    expect(figures()).toEqual([
+      ['Wine', null],
+      ['Ale', 7],
+      ['Wine', 3],
+      ['Rum', 1],
+    ]);
+    editor.server.on('GET InventoryWebService/v2/inventory/count', () => status(503));
+    await editor.tap('Submit');
+    expect(figures()).toEqual([
+      ['Wine', null],
+      ['Ale', null],
+      ['Wine', 3],
+    ]);
   });
 
   it('leads nobody away who has left the count while it was sent', async () => {
@@ -312,23 +361,24 @@ describe('submitting a count', () => {
     });
 
     describe('and which is of waste', () => {
-      const day = '2024-03-05';
+      const DAY = '2024-03-05';
+      const ASKED = 'Sent Before?';
       /** The service lists transactions, whose ids are none of a count. */
-      const transactionOf = ({ id }: { id: string }) => ({
+      const transactionOf = ({ id }: { id: string }): WasteCount => ({
         id: `t${id}`,
-        transactionDate: day,
+        altRef: 'Kitchen Waste',
+        transactionDate: DAY,
+        netTotal: 12,
         userFirstName: 'Ann',
       });
-      const others = [
-        { id: 't900', transactionDate: day, userFirstName: 'Ann' },
-        { id: 't901', transactionDate: day, userFirstName: 'Ben' },
-      ];
-      const sendUnanswered = async (isStored: boolean) => {
-        const [before, meanwhile] = others;
-        let listed: object[] = [before];
+      let others: WasteCount[];
+
+      /** Others enter waste before it, and after it. */
+      const sendUnanswered = async (isStored: boolean, ...meanwhile: WasteCount[]) => {
+        others = [{ id: 't900', transactionDate: DAY, userFirstName: 'Ann' }];
         editor.server.on('GET InventoryWebService/inventory/waste/list', () => [
           ...editor.counts.map(transactionOf),
-          ...listed,
+          ...others,
         ]);
         editor.newCount = sampleCount({ typeId: '9' });
         await editor.openFromWasteScreens('inventoryCountListView', '9', 'Kitchen Waste');
@@ -337,25 +387,63 @@ describe('submitting a count', () => {
         breakConnection(isStored);
         await editor.tap('Submit');
         mendConnection();
-        listed = [meanwhile, before];
+        others.push({ id: 't901', transactionDate: DAY, userFirstName: 'Ben' }, ...meanwhile);
+        editor.dialogs.shown.length = 0;
+      };
+      const submit = async (...answers: string[]) => {
+        editor.dialogs.answers[ASKED] = answers;
+        await editor.tap('Submit');
       };
 
-      it.each([true, false])('is stored once, whether it arrived or not: %s', async (isStored) => {
-        await sendUnanswered(isStored);
-        await editor.tap('Submit');
-        expect(editor.counts).toHaveLength(1);
-        expect(await isGone()).toBe(true);
+      it('is sent again without a question when nothing new can be it', async () => {
+        await sendUnanswered(false, { id: 't902', transactionDate: '2024-03-04' });
+        await submit();
+        expect(editor.popups).toEqual([]);
+        expect([editor.counts.length, await isGone()]).toEqual([1, true]);
+      });
+
+      it.each<[string, boolean, WasteCount[], number, boolean]>([
+        ['Yes, It Is Saved', true, [], 1, true],
+        ['No, Send It', false, [{ id: 't902', userFirstName: null }], 1, true],
+        ['Not Sure', false, [{ id: 't902', userFirstName: 'Ann' }], 0, false],
+      ])('asks whether it is there: %s', async (answer, isStored, meanwhile, saved, gone) => {
+        await sendUnanswered(isStored, ...meanwhile);
+        let isCovered = true;
+        const open = editor.dialogs.open.bind(editor.dialogs);
+        vi.spyOn(editor.dialogs, 'open').mockImplementation((options) => {
+          isCovered = editor.dialogs.loading();
+          return open(options);
+        });
+        await submit(answer);
+        expect([editor.popups, isCovered]).toEqual([[ASKED], false]);
+        expect([editor.counts.length, await isGone()]).toEqual([saved, gone]);
+        expect(editor.wentTo.at(-1)).toEqual(['tab.wasteCount', undefined]);
+      });
+
+      it('tells in the question what the list tells, whatever form its day has', async () => {
+        const days = [DAY, Date.UTC(2024, 2, 5, 9), [2024, 3, 5] as [number, number, number]];
+        const meanwhile = days.map((transactionDate, at) => ({
+          id: `t91${at}`,
+          altRef: 'Bar',
+          transactionDate,
+          netTotal: at,
+        }));
+        await sendUnanswered(false, ...meanwhile);
+        await submit('Not Sure');
+        for (const at of [0, 1, 2]) {
+          expect(editor.dialogs.shown[0].text).toContain(`Bar\n03/05/2024 | Net Total: ${at}`);
+        }
       });
 
       it('stays on the device when it was changed since, until the earlier one is deleted', async () => {
         await sendUnanswered(true);
         await editor.choose('Bar');
         await editor.type(0, 'unit', '1');
-        await editor.tap('Submit');
-        expect(editor.popups.at(-1)).toBe('Saved Before');
+        await submit('Yes, It Is Saved');
+        expect(editor.popups).toEqual([ASKED, 'Saved Before']);
         expect([editor.counts.length, await isGone()]).toEqual([1, false]);
         editor.counts = [];
-        await editor.tap('Submit');
+        await submit();
         expect(editor.counts[0].countLines).toMatchObject([{ unitCountQuantity: 21 }]);
         expect(await isGone()).toBe(true);
       });

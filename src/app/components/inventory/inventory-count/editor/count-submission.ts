@@ -1,8 +1,10 @@
 import { inject, Injectable } from '@angular/core';
+import type { WasteCount } from '../../../../../common/inventory/count-records';
 import { RequestFailure } from '../../../../../common/http/server-http';
 import { inTime } from '../../../../core/async/in-time';
 import { isTrue } from '../../../../core/database/rows';
 import { Dialogs, type PopupOptions } from '../../../../core/dialogs/dialogs';
+import { AppLocale } from '../../../../core/format/app-locale';
 import { TrackService } from '../../../../core/log/track.service';
 import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { ServerService } from '../../../../core/server/server.service';
@@ -10,6 +12,7 @@ import type { StockTake, StockTakeLine } from '../../../../domain/inventory/stoc
 import { StockTakes } from '../../../../domain/inventory/stock-takes.service';
 import { codedFailure, failureText, GOOD_CONNECTION, LOG_PAGE } from '../count-failures';
 import { CountHandOver } from '../count-hand-over';
+import { wasteDetails } from '../waste-details';
 import { linesLeftOut } from './count-document';
 import { CountHeading } from './count-heading';
 import { CountInHand } from './count-in-hand';
@@ -51,6 +54,7 @@ type Next = () => unknown;
 export class CountSubmission {
   private readonly screen = inject(CURRENT_SCREEN);
   private readonly dialogs = inject(Dialogs);
+  private readonly locale = inject(AppLocale);
   private readonly track = inject(TrackService);
   private readonly server = inject(ServerService);
   private readonly store = inject(StockTakes);
@@ -63,6 +67,7 @@ export class CountSubmission {
   private readonly toGo = inject(CountToGo);
 
   private isRunning = false;
+  private hideLoading = () => {};
 
   saveCountAfterCheckConnection(): Promise<void> {
     return this.run(async () => {
@@ -81,9 +86,9 @@ export class CountSubmission {
   private async run(step: () => Promise<Next>): Promise<void> {
     if (this.isRunning) return;
     this.isRunning = true;
-    const hideLoading = this.dialogs.showLoading();
+    this.hideLoading = this.dialogs.showLoading();
     const next = await step().catch((error: unknown) => () => this.tellFailure(error, 113));
-    hideLoading();
+    this.hideLoading();
     this.isRunning = false;
     await next();
   }
@@ -113,16 +118,43 @@ export class CountSubmission {
 
     this.sheet.custom.set(false);
     try {
-      return this.finish(await this.posts.post({ count, lines, typeName: this.typeName(count) }));
+      const local = { count, lines, typeName: this.typeName(count) };
+      const outcome = await this.posts.post(local, {
+        isAmong: (found) => this.askAboutWaste(found),
+        isCoveredBy: (listed) => !!this.heading.countOfSamePeriod(listed),
+      });
+      return this.finish(outcome);
     } catch (error) {
       return () => this.tellFailure(error, isFullCount ? 112 : 113);
     }
   }
 
   /** The list opens whatever the answer was; a count that was not saved stays on the device. */
-  private finish({ isSaved, isEarlier, reason }: CountOutcome): Next {
+  private finish({ isSaved, isEarlier, isUndecided, reason }: CountOutcome): Next {
     if (this.screen.shown()) this.inHand.backToInventoryCountList();
-    return () => isSaved || this.dialogs.alert(isEarlier ? SAVED_BEFORE : refusal(reason));
+    if (isSaved || isUndecided) return () => undefined;
+    return () => this.dialogs.alert(isEarlier ? SAVED_BEFORE : refusal(reason));
+  }
+
+  /** The loading overlay makes room for the question. */
+  private async askAboutWaste(found: readonly WasteCount[]): Promise<boolean | null> {
+    const locale = this.locale.getLocale();
+    const entries = found.map((one) => `${one.altRef ?? ''}\n${wasteDetails(locale, one)}`.trim());
+    let answer: boolean | null = null;
+    this.hideLoading();
+    await this.dialogs.open({
+      title: 'Sent Before?',
+      text: `An earlier try to send this waste got no answer. Since then the server has saved:\n\n${entries.join('\n\n')}\n\nIs your waste already there?`,
+      stacked: true,
+      closesWithScreen: true,
+      buttons: [
+        { text: 'Yes, It Is Saved', tapped: () => void (answer = true) },
+        { text: 'No, Send It', tapped: () => void (answer = false) },
+        { text: 'Not Sure', main: true },
+      ],
+    }).closed;
+    this.hideLoading = this.dialogs.showLoading();
+    return answer;
   }
 
   private typeName({ typeId, wasteEntry, description }: StockTake): string {

@@ -85,11 +85,17 @@ export class CountList {
     return this.selected()?.lineCheck === true && (await this.showJumpCountTime);
   }
 
-  /** Whether the submitted counts are known; asks for them again when they are not. */
+  /** Whether the submitted counts are known; asks for them again when they are not, and says when that fails. */
   async hasCounts(): Promise<boolean> {
     if (this.countsState() !== 'loaded') void this.getCounts();
     // A read that is overtaken says nothing: the newer one does.
     for (let read; read !== this.countsRead; await read) read = this.countsRead;
+    if (this.countsState() === 'failed') {
+      void this.dialogs.alert({
+        title: 'Error Downloading Counts',
+        text: 'Please check your connection and try again.\nError Code: 103',
+      });
+    }
     return this.countsState() === 'loaded';
   }
 
@@ -115,11 +121,8 @@ export class CountList {
       this.countsState.set('loaded');
     } catch {
       if (!isLatest()) return;
+      // The list says so itself: a popup could be the only word after a count was saved.
       this.countsState.set('failed');
-      void this.dialogs.alert({
-        title: 'Error Downloading Counts',
-        text: 'Please check your connection and try again.\nError Code: 103',
-      });
     }
   }
 

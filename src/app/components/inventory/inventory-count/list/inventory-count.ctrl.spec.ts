@@ -70,6 +70,10 @@ describe('the count list', () => {
     list.server.on(COUNTS, () => status(500));
     await list.open();
     expect(list.rows).toEqual(['Count 9']);
+    expect(list.text).toContain('could not be refreshed');
+    // Only who begins a count, which needs them, is told by a popup.
+    expect(list.popups).toEqual([]);
+    await list.addCount();
     expect(list.popups.at(-1)?.text).toContain('Error Code: 103');
 
     TestBed.inject(LocalStorageService).set('currentCompanyId', '3');

@@ -6,7 +6,7 @@ import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { SQLDateParser } from '../../../../core/format/sql-date-parser';
 import type { StockTake } from '../../../../domain/inventory/stock-take-tables';
 import { StockTakes } from '../../../../domain/inventory/stock-takes.service';
-import { otherCounts } from '../count-conflicts';
+import { COVERED, otherCounts } from '../count-conflicts';
 import { CountHandOver, type ListedCount } from '../count-hand-over';
 import { canBeChanged } from '../count-list-marks';
 import { type CountPeriod, dayOf } from '../count-period';
@@ -137,7 +137,6 @@ export class NewCount {
 
   /** A count that can no longer be changed cannot be resumed either. */
   private showPopupOfExistingStockTake(count: ListedCount): void {
-    const taken = 'You already have a stock take that was saved for this time period.';
     const back = { text: 'Back' };
     const resume = {
       text: 'Resume',
@@ -147,7 +146,7 @@ export class NewCount {
     const open = canBeChanged(count);
     this.dialogs.open({
       title: 'Stock Take Exist',
-      text: `${taken}\n\n${open ? 'Please resume that count.' : 'That count is locked.'}`,
+      text: `${COVERED}\n\n${open ? 'Please resume that count.' : 'That count is locked.'}`,
       buttons: open ? [back, resume] : [{ ...back, main: true }],
     });
   }

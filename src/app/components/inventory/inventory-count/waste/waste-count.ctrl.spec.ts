@@ -131,4 +131,20 @@ describe('the list of waste counts', () => {
     expect(page().textContent).toContain('The submitted waste counts could not be loaded');
     expect(page().textContent).not.toContain('There are no waste entry counts');
   });
+
+  it.each([
+    ['is still there', [{ id: '1' }], 1],
+    ['somebody else has deleted', [], 0],
+    ['may be there', status(503), 1],
+  ])('says that a count was not deleted that %s', async (_what, listed, messages) => {
+    const dialogs = TestBed.inject(Dialogs) as TestDialogs;
+    dialogs.answers['Remove Waste Count'] = ['Yes'];
+    server.on(LIST, [{ id: '1' }]);
+    await open();
+    server.on(LIST, listed).on('DELETE TransactionServiceManager/transaction/1', status(404));
+    page().querySelector<HTMLElement>('ion-item-option')!.click();
+    await ready();
+    const said = dialogs.shown.filter(({ title }) => title === 'Error Removing Waste Count');
+    expect(said).toHaveLength(messages);
+  });
 });

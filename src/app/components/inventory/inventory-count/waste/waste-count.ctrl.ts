@@ -18,7 +18,6 @@ import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { listen } from '../../../../core/event-bus';
 import { AppLocale } from '../../../../core/format/app-locale';
-import { convertToTrueDate } from '../../../../core/format/locale-dates';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { ChoiceField } from '../../../../core/widgets/fields/choice-field';
@@ -39,6 +38,7 @@ import { codedFailure } from '../count-failures';
 import { CountHandOver } from '../count-hand-over';
 import { removeLocalCount, resumeOrOverwrite } from '../count-questions';
 import { SavedCounts } from '../saved-counts';
+import { wasteDetails } from '../waste-details';
 import { WasteCountLinks } from './waste-count-links';
 import { WasteCountList } from './waste-count-list';
 
@@ -131,14 +131,8 @@ export class WasteCountCtrl implements ScreenMoments {
     this.wrapped.set(wrapped);
   }
 
-  protected detailOf({ transactionDate, netTotal, userFirstName, ourRef }: WasteCount): string {
-    const parts = [
-      transactionDate && convertToTrueDate(this.locale.getLocale(), transactionDate),
-      (netTotal ?? null) !== null && `Net Total: ${netTotal}`,
-      userFirstName && `Recorded by ${userFirstName}`,
-      ourRef && `Sys Ref: ${ourRef}`,
-    ];
-    return parts.filter(Boolean).join(' | ');
+  protected detailOf(count: WasteCount): string {
+    return wasteDetails(this.locale.getLocale(), count);
   }
 
   /** One of its type at a time: what is in progress is resumed, or gives way to the new one once that has come. */
@@ -186,9 +180,12 @@ export class WasteCountCtrl implements ScreenMoments {
         () => false,
       ),
     );
-    if (!isRemoved) void this.dialogs.alert(codedFailure('Error Removing Waste Count', 103));
-    // Without an answer it may be gone all the same: the list tells.
     if (!this.work.isOver) await this.list.getCounts();
+    // Without an answer, or by somebody else, it may be gone all the same: the list tells.
+    const { completed } = this.list;
+    const isGone = !completed.failed() && !completed.entries()?.some((count) => count.id === id);
+    if (isRemoved || isGone) return;
+    void this.dialogs.alert(codedFailure('Error Removing Waste Count', 103));
   }
 
   private async removeLocalCountById(countId: string): Promise<void> {

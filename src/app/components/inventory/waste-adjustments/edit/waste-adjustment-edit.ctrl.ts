@@ -176,9 +176,10 @@ export class WasteAdjustmentEditCtrl {
     }
     if (!(await this.connection.isConnected()) || this.work.isOver) return;
     const userId = this.storage.get('currentPersonId');
-    const adjustment = adjustmentToSend(this.data.transaction()!, userId);
+    const submit = async () =>
+      this.posts.submit(adjustmentToSend(await this.data.latest(), userId), this.outletId);
     const { isSaved, reason } = await this.work
-      .cover(() => this.posts.submit(adjustment, this.outletId))
+      .cover(submit)
       .catch(() => ({ isSaved: false, reason: null }));
     if (!isSaved) {
       // Also to those who have left meanwhile: their waste is not written off.

@@ -15,6 +15,7 @@ import {
   type TransactionLine,
 } from '../../../../../common/transactions/transaction-records';
 import { TransactionService } from '../../../../../common/transactions/transaction.service';
+import { inTime } from '../../../../core/async/in-time';
 import { LoadedRecord } from '../../../../core/async/loaded-record';
 import { exact } from '../../../../core/format/amounts';
 import { inOrderOf } from '../../../../core/format/in-order-of';
@@ -36,11 +37,34 @@ export class WasteAdjustmentEditService {
 
   readonly adjustment = new LoadedRecord<Transaction>();
   readonly transaction = this.adjustment.record;
+  /** The lines as they came. Those that somebody changes here are others. */
+  private received: readonly TransactionLine[] = [];
+  private headerChanges: Partial<Transaction['transactionHeader']> = {};
 
   loadTransaction(transactionId: string): Promise<boolean> {
-    return this.adjustment.load(transactionId, () =>
-      this.transactions.getTransactionDetails({ transactionId }),
-    );
+    return this.adjustment.load(transactionId, async () => {
+      const adjustment = await this.transactions.getTransactionDetails({ transactionId });
+      this.received = adjustment.transactionLines;
+      return adjustment;
+    });
+  }
+
+  /** What nobody has touched here is as the service has it by now: somebody else may have changed or deleted it. */
+  async latest(): Promise<Transaction> {
+    const adjustment = this.transaction()!;
+    const { id: transactionId } = adjustment.transactionHeader;
+    if (!transactionId) return adjustment;
+    const reading = this.transactions.getTransactionDetails({ transactionId });
+    const stored = await inTime(reading).catch(() => null);
+    if (!stored) return adjustment;
+    const lines = new Map(stored.transactionLines.map((line) => [line.id, line]));
+    return {
+      ...adjustment,
+      transactionHeader: { ...stored.transactionHeader, ...this.headerChanges },
+      transactionLines: adjustment.transactionLines.flatMap((line) =>
+        this.received.includes(line) ? (lines.get(line.id) ?? []) : line,
+      ),
+    };
   }
 
   /** It has the reference until people change it. */
@@ -62,6 +86,7 @@ export class WasteAdjustmentEditService {
   }
 
   change(changes: Partial<Transaction['transactionHeader']>): void {
+    this.headerChanges = { ...this.headerChanges, ...changes };
     this.transaction.update(
       (its) => its && { ...its, transactionHeader: { ...its.transactionHeader, ...changes } },
     );

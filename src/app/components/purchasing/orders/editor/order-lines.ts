@@ -10,6 +10,7 @@ import {
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { addIcons } from 'ionicons';
 import { cubeOutline } from 'ionicons/icons';
+import { WindowSize } from '../../../../core/frame/window-size';
 import { LineList, Listed } from '../../../../core/widgets/line-list';
 import { LongList } from '../../../../core/widgets/long-list';
 import { OrderKeys } from './order-keys';
@@ -68,6 +69,7 @@ export class OrderLines {
   readonly scroller = input.required<HTMLElement>();
 
   private readonly keys = inject(OrderKeys);
+  private readonly window = inject(WindowSize);
   protected readonly sheet = inject(OrderSheet);
   private readonly list = viewChild.required(LineList);
 
@@ -81,6 +83,7 @@ export class OrderLines {
   constructor() {
     afterRenderEffect((onCleanup) => {
       const id = this.keys.selectOrderId();
+      this.window.width(); // turned, it shows other lines
       if (!id) return;
       // The second tap of a double one must find the same line.
       const wait = setTimeout(() => this.list().bringIntoView(id), 300);

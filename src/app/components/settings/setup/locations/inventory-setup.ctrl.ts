@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -26,7 +26,8 @@ import {
   type MovedItem,
   reorderedList,
 } from '../../../../core/widgets/reorder/hold-to-reorder';
-import { handedName, handLocation } from './handed-location';
+import { handLocation } from './handed-location';
+import { LocationName } from './location-name';
 
 addIcons({ addOutline, removeCircleOutline, reorderThreeOutline });
 
@@ -43,7 +44,7 @@ addIcons({ addOutline, removeCircleOutline, reorderThreeOutline });
     LongList,
     NotLoaded,
   ],
-  providers: [ScreenWork],
+  providers: [LocationName, ScreenWork],
   templateUrl: './inventory-setup.view.html',
   styleUrls: ['../setup-lists.css', './inventory-setup.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -58,13 +59,13 @@ export class InventorySetupCtrl implements ScreenMoments {
   private readonly params = inject(CURRENT_SCREEN).params;
   private readonly locationId = String(this.params['locationId']);
 
-  protected readonly locationName = signal('');
+  protected readonly locationName = inject(LocationName);
   protected readonly list = new LoadedList<PlacedProduct>();
   /** Places count on the shelf as the service has it: one change waits for the other. */
   private lastChange: Promise<unknown> = Promise.resolve();
 
   beforeEnter(): void {
-    this.locationName.update((name) => handedName(this.handOver, this.locationId) || name);
+    void this.locationName.find();
     void this.refreshInventory();
   }
 
@@ -106,7 +107,7 @@ export class InventorySetupCtrl implements ScreenMoments {
   protected goToAddProducts(): void {
     const { locationId } = this;
     const { companyId } = this.params;
-    handLocation(this.handOver, { id: locationId, name: this.locationName() });
+    handLocation(this.handOver, { id: locationId, name: this.locationName.shown() });
     void this.states.go('tab.locationProductSetup', { companyId, locationId });
   }
 

@@ -25,8 +25,6 @@ import { guardFromDoubleTap } from '../../../../core/dialogs/double-tap-guard';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameTitle } from '../../../../core/frame/title-bar';
-import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
-import { PassDataService } from '../../../../core/navigation/hand-over';
 import type { ScreenMoments } from '../../../../core/navigation/screen-state';
 import { NgEnter } from '../../../../core/widgets/enter-key.directive';
 import { Listed, LineList } from '../../../../core/widgets/line-list';
@@ -34,7 +32,7 @@ import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { inOrderOf } from '../../../../core/format/in-order-of';
 import { CategoryPath } from '../category-path';
 import { ChoicesMenu, type MenuChoice } from '../choices-menu';
-import { handedName } from './handed-location';
+import { LocationName } from './location-name';
 import { LocationPlacements, type PlaceableProduct } from './location-placements';
 import { PlaceableRow } from './placeable-row';
 import { ProductBrowser } from './product-browser';
@@ -78,7 +76,7 @@ const LEVEL_CHOICES: MenuChoice<'add' | 'remove'>[] = [
     NgEnter,
     PlaceableRow,
   ],
-  providers: [LocationPlacements, ProductBrowser, ScreenWork],
+  providers: [LocationName, LocationPlacements, ProductBrowser, ScreenWork],
   templateUrl: './location-product-setup.view.html',
   styleUrls: ['../setup-lists.css', '../search-line.css', './location-product-setup.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -87,11 +85,8 @@ export class LocationProductSetupCtrl implements ScreenMoments {
   private readonly work = inject(ScreenWork);
   private readonly dialogs = inject(Dialogs);
 
-  protected readonly locationName = handedName(
-    inject(PassDataService),
-    String(inject(CURRENT_SCREEN).params['locationId']),
-  );
-  private readonly whichLocation = this.locationName || 'this location';
+  protected readonly locationName = inject(LocationName);
+  private readonly whichLocation = computed(() => this.locationName.shown() || 'this location');
   protected readonly placements = inject(LocationPlacements);
   protected readonly browser = inject(ProductBrowser);
   protected readonly levelChoices = LEVEL_CHOICES;
@@ -111,6 +106,7 @@ export class LocationProductSetupCtrl implements ScreenMoments {
   );
 
   beforeEnter(): void {
+    void this.locationName.find();
     void this.work.read(() =>
       Promise.all([this.browser.readTree().catch(() => null), this.placements.load()]),
     );
@@ -141,7 +137,7 @@ export class LocationProductSetupCtrl implements ScreenMoments {
   }
 
   protected async addAllLocationProducts(): Promise<void> {
-    const text = `You are about to add all products in this category level to ${this.whichLocation}.\n\nThis will not add any products in its subcategories (if any).`;
+    const text = `You are about to add all products in this category level to ${this.whichLocation()}.\n\nThis will not add any products in its subcategories (if any).`;
     const question = { title: 'Adding All Products', text, closesWithScreen: true };
     const confirmed = await this.dialogs.confirm(question, { no: 'Cancel', yes: 'Add All' });
     const products = this.levelProducts().filter((its) => its['discontinued'] === false);
@@ -156,7 +152,7 @@ export class LocationProductSetupCtrl implements ScreenMoments {
   }
 
   protected async removeAllLocationProducts(): Promise<void> {
-    const text = `You are about to remove all products in this category level from ${this.whichLocation}.\n\nThis will not remove any products in its subcategories (if any).`;
+    const text = `You are about to remove all products in this category level from ${this.whichLocation()}.\n\nThis will not remove any products in its subcategories (if any).`;
     const question = { title: 'Removing All Products', text, closesWithScreen: true };
     const answers = { no: 'Cancel', yes: 'Remove All', destructive: true };
     if (!(await this.dialogs.confirm(question, answers))) return void this.placements.load();

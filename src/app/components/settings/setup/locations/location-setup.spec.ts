@@ -129,6 +129,13 @@ describe('the shelf of a location', () => {
       return handOver.getData();
     };
     expect(await titled('5', 'Bar')).toEqual({ id: '4', name: '' });
+    // After a reload nobody has handed it over.
+    const locations = [
+      { id: 5, name: 'Bar' },
+      { id: 4, name: 'Cold Store' },
+    ];
+    screen.server.on('GET inventory/productLocations/locations/7', locations);
+    expect(await titled('5', 'Bar')).toEqual({ id: '4', name: 'Cold Store' });
     expect(await titled('4', 'Cellar')).toEqual({ id: '4', name: 'Cellar' });
   });
 

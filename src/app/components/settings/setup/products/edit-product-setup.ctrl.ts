@@ -5,6 +5,7 @@ import {
   type ProductSetUp,
 } from '../../../../../common/inventory/inventory-product.service';
 import { onlyFields, sentAsText } from '../../../../../common/record-json';
+import { inTime } from '../../../../core/async/in-time';
 import { LoadedRecord } from '../../../../core/async/loaded-record';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { FrameEnd, FrameTitle } from '../../../../core/frame/title-bar';
@@ -50,6 +51,8 @@ export class ProductDetailSetupCtrl implements ScreenMoments {
   protected readonly place = inject(ProductSetupPlace);
   protected readonly product = new LoadedRecord<ProductSetUp>();
   protected readonly draft = signal(EMPTY_PRODUCT);
+  /** Fields that were sent with another value, also when they have their first one again: a try may have stored it. */
+  private readonly changed = new Set<string>();
 
   constructor() {
     askAboutChanges(() => this.product.record() && this.draft());
@@ -80,13 +83,24 @@ export class ProductDetailSetupCtrl implements ScreenMoments {
     if (!stored) return;
     const entered = enteredFields(this.draft());
     if (!entered) return this.form.sayMissing(TITLE);
+    const { productId } = this.place.params;
     const { unitId, ...others } = entered;
     const unit = unitId === stored.unitId ? {} : sentAsText({ unitId });
     const product = onlyFields({ ...stored, ...others, ...unit }, SENT);
-    await this.form.save(
-      TITLE,
-      () => this.client.updateProduct(this.place.params['productId'], product),
-      () => this.place.openCategories(),
-    );
+    for (const field of SENT) {
+      if (field in entered && entered[field as keyof typeof entered] !== stored[field]) {
+        this.changed.add(field);
+      }
+    }
+    const save = async () => {
+      // Somebody else may have changed the other fields since this form was opened.
+      const latest = await inTime(this.client.getProduct(productId)).catch(() => null);
+      const kept = SENT.filter((field) => !this.changed.has(field));
+      await this.client.updateProduct(productId, {
+        ...product,
+        ...(latest && onlyFields(latest, kept)),
+      });
+    };
+    await this.form.save(TITLE, save, () => this.place.openCategories());
   }
 }

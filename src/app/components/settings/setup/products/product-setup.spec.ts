@@ -204,5 +204,13 @@ describe('a product', () => {
     await screen.choose('Unit (required)', '6');
     await screen.tap('Done');
     expect(screen.server.requests.at(-1)?.body).toEqual({ ...sent, unitId: '6' });
+
+    // Somebody else has given it another code meanwhile.
+    screen.server.on('GET inventory/products/21', { ...stored, stockCode: '008' });
+    await screen.tap('Done');
+    expect(screen.server.requests.at(-1)?.body).toEqual({ ...sent, stockCode: '008', unitId: '6' });
+    screen.server.on('GET inventory/products/21', status(503));
+    await screen.tap('Done');
+    expect(screen.server.requests.at(-1)?.body).toEqual({ ...sent, unitId: '6' });
   });
 });
