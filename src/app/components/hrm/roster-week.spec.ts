@@ -1,3 +1,4 @@
+import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ApiService } from '../../../common/api.service';
 import { fakePlatform } from '../../../testing/fake-platform';
@@ -113,12 +114,15 @@ describe('the week that the roster shows', () => {
   it('gives a shift to be changed as somebody else has left it', async () => {
     await week.load(MONDAY);
     const [known] = week.allEmployees()[0].shifts[MONDAY]!;
-    const times = async () => (await week.latest(known))?.shiftText.time24Hr;
+    const shown = signal(true);
+    const times = async () => (await week.latest(known, { shown }))?.shiftText.time24Hr;
     server.on(ROSTER, roster([employee('32', 'Bob', [shift('1', '8:00-17:00')])]));
     expect(await times()).toBe('8:00-17:00');
     server.on(ROSTER, () => status(503));
     expect(await times()).toBe('8:00-17:00');
     server.on(ROSTER, roster([]));
+    expect(await times()).toBeUndefined();
+    shown.set(false);
     expect(await times()).toBeUndefined();
     expect((TestBed.inject(Dialogs) as TestDialogs).shown).toHaveLength(1);
   });

@@ -18,6 +18,7 @@ import { LoadedList } from '../../core/async/loaded-list';
 import { Clock } from '../../core/clock';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { errorPopup } from '../../core/dialogs/error-popup';
+import type { CurrentScreen } from '../../core/navigation/current-screen';
 import { CompanySettings } from '../../core/server/company-settings.service';
 import { OutletAbsences } from './outlet-absences';
 import { isVisible, shiftsOf, unpublishedDeletions, unpublishedShifts } from './roster-rules';
@@ -130,9 +131,10 @@ export class RosterWeek {
     if (now && this.roster() === known) this.roster.set(now);
   }
 
-  /** The shift as it is by now, to be changed. Null when it is gone, which is said. */
-  async latest({ id }: Shift): Promise<Shift | null> {
+  /** The shift as it is by now, to be changed. Null when it is gone, which is said, or when its screen has been left. */
+  async latest({ id }: Shift, { shown }: Pick<CurrentScreen, 'shown'>): Promise<Shift | null> {
     await this.refresh();
+    if (!shown()) return null;
     const roster = this.roster();
     const shifts = roster ? shiftsOf(roster) : [];
     const shift = shifts.find((one) => one.id === id && isVisible(one)) ?? null;
@@ -228,6 +230,5 @@ export class RosterWeek {
 }
 
 const PRIMARY_DUTY = 'Primary Duty';
-const GONE = errorPopup(
-  'This shift is gone: somebody else has deleted it, or made it an open one.',
-);
+/** By whom is not known: the answer to an own deletion may have been lost. */
+const GONE = errorPopup('This shift is gone: it has been deleted, or made an open one.');

@@ -87,6 +87,8 @@ export class EONAddController {
 
   protected async readDate(): Promise<void> {
     const outletId = this.outletId()!;
+    // A day that was chosen and emptied again is none.
+    if (!this.chosenDate()) this.chosenDate.set(null);
     await this.work.cover(() => this.businessDate.load(outletId, () => this.dates.told(outletId)));
   }
 

@@ -20,6 +20,7 @@ it('proposes the day to which the outlet’s night belongs, until somebody has c
   expect(date()).toBe('');
   expect(screen.text).toContain('The business date could not be loaded');
   screen.server.on('GET companyDates/currentBusinessDate/7', '2027-03-05');
+  await screen.type('Date', '');
   await screen.tap('Try Again');
   expect(date()).toBe('2027-03-05');
   expect(screen.text).not.toContain('could not be loaded');

@@ -62,16 +62,14 @@ describe('what two managers confirm at once', () => {
       companyId: 7,
       results: [{ personId: 32, shiftId: 2, rosterSectionId: 11 }],
     });
-    expect(said()).toEqual([
-      expect.stringMatching(/saved successfully\n\nSomebody else .*:\nAnn$/),
-    ]);
+    expect(said()).toEqual([expect.stringMatching(/saved successfully\n\nThese shifts .*:\nAnn$/)]);
   });
 
   it('is not sent at all when nothing is left', async () => {
     confirmed = ['1', '2'];
     await screen.tap('Save');
     expect(sent()).toEqual([]);
-    expect(said()).toEqual([expect.stringMatching(/^Somebody else .*:\nAnn\nCy$/)]);
+    expect(said()).toEqual([expect.stringMatching(/^These shifts .*:\nAnn\nCy$/)]);
     expect(screen.text).toContain('This Shift has already been confirmed');
     expect(await screen.asksBeforeLeaving()).toBe(false);
   });

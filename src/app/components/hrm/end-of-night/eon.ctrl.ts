@@ -290,5 +290,6 @@ export class EONController {
   }
 }
 
+/** By whom is not known: an own save may have been slow, with the screen left and opened again meanwhile. */
 const CONFIRMED_BEFORE =
-  'Somebody else has confirmed these times meanwhile, so yours were not saved:';
+  'These shifts have been confirmed since you opened them, so your times for them were not saved:';

@@ -102,6 +102,30 @@ describe('the roster of an outlet', () => {
     expect(areRowsLocked()).toEqual([true]);
   });
 
+  it('asks whether a shift is to go as others have left it', async () => {
+    await open();
+    const takeAction = async (label: string, owner: string) => {
+      server.on(
+        'GET hrm/rosterEditor/roster/7',
+        roster([employee('31', 'Ann', []), employee('32', owner, [shift('1', '8:00-17:00')])]),
+      );
+      [...page.querySelectorAll<HTMLElement>(`row-action [aria-label^="${label}"]`)]
+        .at(-1)!
+        .click();
+      await loaded();
+      await vi.waitFor(() => expect(dialogs.opening()).toBe(false));
+    };
+    await openGroups();
+    await takeAction('Convert', 'Bob');
+    await takeAction('Convert', 'Bob');
+    await takeAction('Delete', 'Bob');
+    expect(dialogs.shown.map(({ text }) => text)).toEqual([
+      expect.stringMatching(/^By now it is the shift of Bob\.\n\nThis will convert/),
+      expect.stringMatching(/^This will convert/),
+      expect.stringMatching(/^Bob\n8:00 - 17:00\n.*\nService, Dining Room\n/),
+    ]);
+  });
+
   it('keeps a group open in another week', async () => {
     await open();
     page.querySelector('summary')!.click();

@@ -63,7 +63,7 @@ import { RosterMenu } from './roster-menu';
     ShiftEditor,
     WeekStrip,
   ],
-  providers: [DayLocks, OpenGroups],
+  providers: [DayLocks, OpenGroups, ShiftRemoval],
   templateUrl: './outlet-schedule.view.html',
   styleUrls: ['../../../../core/widgets/folding-groups.css', './outlet-schedule.css'],
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -132,8 +132,7 @@ export class OutletScheduleCtrl {
 
   protected async edit({ shift }: ShiftRow): Promise<void> {
     if (this.dialogs.busy()) return;
-    const latest = await this.week.latest(shift);
-    if (this.here.shown()) this.edited.set(latest);
+    this.edited.set(await this.week.latest(shift, this.here));
   }
 
   protected tapPadlock(date: string): void {

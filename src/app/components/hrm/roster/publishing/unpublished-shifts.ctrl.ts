@@ -50,7 +50,7 @@ addIcons({ informationCircleOutline, megaphoneOutline });
     RowAction,
     ShiftEditor,
   ],
-  providers: [Publishing],
+  providers: [Publishing, ShiftRemoval],
   templateUrl: './unpublished-shifts.view.html',
   styleUrl: '../../row-list.css',
   styles: `
@@ -96,8 +96,7 @@ export class UnpublishedShiftsCtrl {
 
   protected async edit(shift: Shift): Promise<void> {
     if (this.dialogs.busy()) return;
-    const latest = await this.week.latest(shift);
-    if (this.here.shown()) this.edited.set(latest);
+    this.edited.set(await this.week.latest(shift, this.here));
   }
 
   protected saved(): void {

@@ -98,6 +98,23 @@ describe('what is added to a roster', () => {
     expect(writes()).toHaveLength(3);
   });
 
+  it('is no news to who has added one like it, and cannot see it yet', async () => {
+    const ids: string[] = [];
+    server
+      .on('POST hrm/rosterEditor/openShift', () => void ids.push(`9${ids.length}`))
+      .on('GET hrm/rosterEditor/roster/7', () =>
+        roster(
+          [],
+          ids.map((id) => openShift(id, '22:00-2:00')),
+        ),
+      );
+    // Each has a form of its own.
+    const isAdded = () => TestBed.runInInjectionContext(() => new NewShifts()).add(open, place);
+    expect([await isAdded(), await isAdded()]).toEqual([true, true]);
+    ids.push('theirs');
+    expect(await isAdded()).toBe(false);
+  });
+
   it('is the next week for who has gone on after a lost answer', async () => {
     const rosters = TestBed.inject(NewRosters);
     const NEXT = 'GET hrm/rosterEditor/roster/nextNew/7';

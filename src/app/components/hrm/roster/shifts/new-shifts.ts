@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, InjectionToken } from '@angular/core';
 import { RosterEditorV2Service } from '../../../../../common/hrm/roster-editor-v2.service';
 import type { OpenShift, Roster } from '../../../../../common/hrm/roster-records';
 import { inTime } from '../../../../core/async/in-time';
@@ -26,6 +26,12 @@ export interface ShiftPlace {
   seen?: Roster | null;
 }
 
+/** What was added since a roster was read: where it cannot be read again, one's own shifts are missing from it. */
+const ADDED = new InjectionToken<WeakMap<Roster, readonly ShiftDraft[]>>('added shifts', {
+  providedIn: 'root',
+  factory: () => new WeakMap(),
+});
+
 /**
  * Adds a shift to the roster. The answer to an earlier try may have been lost: what the service has of it is looked for
  * before the shift is sent again.
@@ -33,8 +39,9 @@ export interface ShiftPlace {
 @Injectable()
 export class NewShifts {
   private readonly rosters = inject(RosterEditorV2Service);
+  private readonly added = inject(ADDED);
   private earlier: { draft: ShiftDraft; known: ReadonlySet<string> } | null = null;
-  /** Shifts that the manager has heard of, but not seen. */
+  /** Shifts that the manager has heard of or added, but not seen. */
   private readonly told = new Set<string>();
 
   /** False when somebody else has added one like it meanwhile: then it is sent once it is asked for again. */
@@ -42,10 +49,12 @@ export class NewShifts {
     draft: ShiftDraft,
     { companyId, rosterId, roster, seen }: ShiftPlace,
   ): Promise<boolean> {
-    const known = new Set([...this.told, ...idsLike(draft, roster)]);
     if (this.earlier) {
       const stored = await this.storedEarlier(companyId, this.earlier);
-      if (stored && JSON.stringify(draft) === JSON.stringify(this.earlier.draft)) return true;
+      if (stored && isSame(draft, this.earlier.draft)) {
+        this.remember(draft, roster);
+        return true;
+      }
       if (stored) await this.remove(stored, this.earlier.draft);
     } else {
       const reading = this.rosters.getRoster(companyId, draft.shiftDate);
@@ -53,12 +62,15 @@ export class NewShifts {
       const before = [...this.told, ...idsLike(draft, seen ?? roster)];
       const news = idsLike(draft, now ?? roster).filter((id) => !before.includes(id));
       for (const id of news) this.told.add(id);
-      if (news.length) return false;
+      const own = this.added.get(seen ?? roster)?.filter((one) => isSame(one, draft)) ?? [];
+      if (news.length > own.length) return false;
     }
+    const known = new Set([...this.told, ...idsLike(draft, roster)]);
     this.earlier = { draft, known };
     try {
       await this.send(draft, rosterId);
       this.earlier = null;
+      this.remember(draft, roster);
       return true;
     } catch (failure) {
       if (isRefusal(failure)) this.earlier = null;
@@ -69,6 +81,10 @@ export class NewShifts {
   /** What comes now is another shift, for another outlet. */
   forget(): void {
     this.earlier = null;
+  }
+
+  private remember(draft: ShiftDraft, roster: Roster): void {
+    this.added.set(roster, [...(this.added.get(roster) ?? []), draft]);
   }
 
   private async storedEarlier(
@@ -103,6 +119,10 @@ export class NewShifts {
       notes: '',
     });
   }
+}
+
+function isSame(one: ShiftDraft, other: ShiftDraft): boolean {
+  return JSON.stringify(one) === JSON.stringify(other);
 }
 
 function idsLike(draft: ShiftDraft, roster: Roster): string[] {
