@@ -47,9 +47,10 @@ export class ClockAction {
   async tellRefusals(personId: string): Promise<void> {
     const refusals = await this.events.refusalsFor(personId);
     if (!refusals.length || !this.here.shown()) return;
-    this.events.told(refusals);
     this.uncover();
     await this.dialogs.alert({ title: 'Not Accepted', text: refusalNotice(refusals) });
+    // A tablet that was put down has closed it by itself.
+    if (this.here.shown()) this.events.told(refusals);
   }
 
   /** Says nothing once the screen is left, and `open` opens nothing: somebody else may be at the tablet by then. */

@@ -141,6 +141,14 @@ describe('the clock screen', () => {
     await events.keep({ personId: '32', eventTime: tablet.now, eventType: 'CLOCK_IN' });
     await events.sendWaiting();
     expect(said()).toHaveLength(1);
+    // Nobody has read what a tablet closes that is put down.
+    const closed = later<void>();
+    const alert = vi.spyOn(tablet.dialogs, 'alert').mockReturnValueOnce(closed.promise);
+    const unread = await open('32');
+    await vi.waitFor(() => expect(alert).toHaveBeenCalled());
+    unread.leave();
+    closed.resolve();
+    await unread.ready();
     await open('32');
     await vi.waitFor(() => expect(said()).toEqual([refusal, refusal]));
   });

@@ -150,9 +150,11 @@ describe('clock events', () => {
     expect(await events.send(event('anna', 'CLOCK_OUT', 90))).toBe(false);
     expect(await told()).toEqual([['CLOCK_OUT', 'The server does not accept it.']]);
 
-    // The office has put it right.
+    // The office has put it right. Whoever waits for a run does not wait for these.
     failure = () => undefined;
     await events.sendWaiting();
+    expect(await waiting()).toEqual(['anna CLOCK_IN', 'anna CLOCK_OUT']);
+    await events.sendWaiting(false);
     expect(server.requests.at(-1)?.body).toMatchObject({ eventType: 'CLOCK_OUT', message: null });
     expect([await waiting(), await told()]).toEqual([[], []]);
   });

@@ -68,6 +68,7 @@ export class ClockEvents {
 
   /**
    * Sends what waits, one at a time and the oldest first. Who asks while it runs waits for the same run.
+   * What was refused before is tried again only uncovered, when nobody waits.
    * False when the service could not be reached; never rejects.
    */
   sendWaiting(covered = true): Promise<boolean> {
@@ -145,17 +146,17 @@ export class ClockEvents {
       for (;;) {
         const waiting = await this.waiting();
         const event = waiting.find(
-          ({ id, personId }) => !refused.has(id) && !heldBack.has(personId),
+          ({ id, personId, message }) =>
+            !refused.has(id) && !heldBack.has(personId) && !(covered && message !== null),
         );
         // The staff may not act for one another, so it is always the tablet's own account that sends.
         const loginToken = this.storage.get('accessToken');
         if (!event || !loginToken) return true;
-        const isNew = event.message === null;
-        if (covered && isNew) uncover ??= this.dialogs.showLoading(SENDING);
+        if (covered) uncover ??= this.dialogs.showLoading(SENDING);
         const refusal = await this.deliver(event, loginToken);
         if (isForGood(refusal)) {
           refused.add(event.id);
-          if (isNew) await this.noteRefusal(event.id, event.eventTime, refusal);
+          if (event.message === null) await this.noteRefusal(event.id, event.eventTime, refusal);
         } else if (refusal) {
           heldBack.add(event.personId);
         }

@@ -78,6 +78,18 @@ describe('the duties of a shared tablet', () => {
     expect(await text()).toBe('');
   });
 
+  it('try again what was refused before, once they have the staff', async () => {
+    const send = 'POST hrm/clocking/clockEvent/';
+    server.on(send, () => status(400));
+    await clockOut();
+    server.on(send, { id: 1 });
+    server.requests.length = 0;
+    duties.start();
+    const waiting = () => TestBed.inject(SQLClockInService).getClockInEvents();
+    await vi.waitFor(async () => expect(await waiting()).toEqual([]));
+    expect(server.calls.filter((call) => [STAFF, send].includes(call))).toEqual([STAFF, send]);
+  });
+
   it('fill the tables again after the device has been cleared', async () => {
     const [staff, tables] = [TestBed.inject(ClockingStaff), TestBed.inject(SQLClockInService)];
     const stored = () => tables.getClockInEmployeesByCompanyId('7');

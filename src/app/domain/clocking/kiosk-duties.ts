@@ -29,7 +29,7 @@ export class KioskDuties {
   /** Each time the tablet is back in the hands of its own account. */
   start(): void {
     this.tables.createTablesForOfflineClockIn();
-    void this.reloadStaff();
+    void this.reloadStaff().then(() => this.events.sendWaiting(false));
     this.clocking.loadEverything().catch(() => undefined);
     this.watchNetwork();
   }

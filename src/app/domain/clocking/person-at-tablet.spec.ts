@@ -3,6 +3,7 @@ import { LocalStorageService } from '../../../common/storage/local-storage.servi
 import { fakePlatform } from '../../../testing/fake-platform';
 import { FakeServer, later } from '../../../testing/fake-server';
 import { memoryDatabase } from '../../../testing/memory-database';
+import { Dialogs } from '../../core/dialogs/dialogs';
 import { CurrencyLoadService } from '../../core/format/currency-load.service';
 import { LoginTokenService } from '../../core/session/login-token.service';
 import { OutletChoice } from '../outlets/outlet-choice';
@@ -69,15 +70,19 @@ describe('the person at the tablet', () => {
       .on('GET cash/companyCurrency/8', { symbol: '€' });
     const currency = TestBed.inject(CurrencyLoadService);
     const printer = vi.spyOn(TestBed.inject(AutoConnectPrinterService), 'autoConnect');
+    const popup = vi.spyOn(TestBed.inject(Dialogs), 'open');
     for (const returns of [() => person.arrive('anna'), () => person.handBack()]) {
       await TestBed.inject(LoginTokenService).setSubUser('anna');
       TestBed.inject(OutletChoice).choose('8');
       await vi.waitFor(() => expect(currency.symbol()).toBe('€'));
       expect(printer).not.toHaveBeenCalled();
       returns();
+      TestBed.inject(Dialogs).personLeft();
       expect(storage.get('currentCompanyId')).toBe('7');
       await vi.waitFor(() => expect(currency.symbol()).toBe('£'));
-      await vi.waitFor(() => expect(printer.mock.calls).toEqual([['company']]));
+      await vi.waitFor(() => expect(printer).toHaveBeenCalledOnce());
+      printer.mock.lastCall![1]!.open({ title: 'Printer connect error' });
+      expect(popup).not.toHaveBeenCalled();
       printer.mockClear();
     }
   });

@@ -7,6 +7,8 @@ import type { UserInfo } from '../../../common/user-info';
 import { injectLater } from '../../core/async/inject-later';
 import { LatestRun } from '../../core/async/latest-run';
 import { RemoteDeviceService } from '../../core/device/remote-device.service';
+import { Dialogs } from '../../core/dialogs/dialogs';
+import { dialogsForNow } from '../../core/dialogs/late-dialogs';
 import { isClientError } from '../../core/server/refusal';
 import { matchesCheckValue } from '../../core/session/check-value';
 import { LoginTokenService } from '../../core/session/login-token.service';
@@ -27,6 +29,7 @@ export class PersonAtTablet {
   private readonly storage = inject(LocalStorageService);
   private readonly loginTokens = inject(LoginTokenService);
   private readonly device = inject(RemoteDeviceService);
+  private readonly dialogs = inject(Dialogs);
   private readonly outlets = inject(OutletChoice);
   private readonly printer = injectLater(() =>
     import('../printing/auto-connect-printer.service').then((m) => m.AutoConnectPrinterService),
@@ -137,8 +140,10 @@ export class PersonAtTablet {
   /** What follows the outlet learns that it is the tablet's own again. */
   private tellOutlet(): void {
     this.outlets.choose(this.outlets.current()!);
+    // Whoever comes next to clock has no use for a question about a printer.
+    const dialogs = dialogsForNow(this.dialogs);
     void this.printer().then(
-      (printer) => printer.autoConnect('company'),
+      (printer) => printer.autoConnect('company', dialogs),
       () => undefined,
     );
   }

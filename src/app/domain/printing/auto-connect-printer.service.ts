@@ -38,7 +38,7 @@ export class AutoConnectPrinterService {
   private connectedPrinter: PrinterHandle | null = null;
 
   /** Connects the printer that is remembered for the current outlet, and reports its own failure. */
-  autoConnect(source: 'login' | 'company'): void {
+  autoConnect(source: 'login' | 'company', dialogs = dialogsForNow(this.dialogs)): void {
     const companyId = this.storage.get('currentCompanyId') ?? '';
     const printerId = this.printers.getAutoConnectPrinterId(companyId);
     if (printerId === null) {
@@ -46,7 +46,7 @@ export class AutoConnectPrinterService {
       this.runs.cancel();
       this.connectedPrinter = null;
     } else {
-      void this.scheduleConnect({ companyId, printerId });
+      void this.scheduleConnect({ companyId, printerId }, dialogs);
     }
   }
 
