@@ -179,11 +179,12 @@ export class CashierSessionEndCtrl {
 }
 
 function endedMeanwhile({ closeBalance }: CashierSession): PopupOptions {
-  const balance = exact(closeBalance ?? 0).toFixed(2);
+  const isKnown = typeof closeBalance === 'number';
+  const balance = isKnown ? `, with a balance of ${exact(closeBalance).toFixed(2)}` : '';
   return {
     icon: 'alert',
     title: 'Already Ended',
-    text: `This session has been ended meanwhile, with a balance of ${balance}. Nothing was changed, and your count is still here. To replace that balance, end the session again.`,
+    text: `This session has been ended meanwhile${balance}. Nothing was changed, and your count is still here. To replace its balance, end the session again.`,
   };
 }
 

@@ -154,7 +154,7 @@ type Cashier = Pick<StaffMember, 'id' | 'firstName' | 'lastName'>;
 const NOBODY: Cashier = { id: '', firstName: '', lastName: '' };
 
 const STARTED_MEANWHILE = {
-  text: 'Somebody else has started a session for this cashier meanwhile. Nothing was started now. If there is to be another one, start it again.',
+  text: 'A session has been started for this cashier meanwhile. Nothing was started now. If there is to be another one, start it again.',
 };
 
 const BEGUN_OTHERWISE = {

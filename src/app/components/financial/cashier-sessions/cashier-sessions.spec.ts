@@ -146,6 +146,9 @@ describe('the end of a session', () => {
     const { screen, count } = await open({});
     await count('$20 Quantity', '2');
     const PREPARE = 'GET cash/cashierSession/prepareClose';
+    screen.server.on(PREPARE, { id: 5, closed: true, closeBalance: null });
+    await screen.tap('End Session');
+    expect(screen.dialogs.shown.at(-1)?.text).toContain('ended meanwhile. Nothing');
     screen.server.on(PREPARE, { id: 5, closed: true, closeBalance: 212.35 });
     await screen.tap('End Session');
     expect(screen.dialogs.shown.at(-1)?.text).toContain('with a balance of 212.35');

@@ -53,9 +53,10 @@ afterEach(() => vi.restoreAllMocks());
 it('checks out those who are ticked, in the order of the service', async () => {
   const { screen, tick } = await open();
   const stillAtWork = { id: 9, person: person('Zoe'), closeTime: 30 };
-  screen.server
-    .on(DAY, { ...day, openSessions: [...day.openSessions, stillAtWork] })
-    .on(SAVE, null);
+  const openSessions = [...day.openSessions, stillAtWork];
+  // Somebody has worked on after an earlier checkout.
+  const existingSessions = [day.openSessions[1]];
+  screen.server.on(DAY, { ...day, openSessions, existingSessions }).on(SAVE, null);
   await screen.tap('Checkout');
   expect(await tick(0)).toEqual(['Submit', false]);
   expect(await tick(0, false)).toEqual(['Next', true]);
@@ -122,7 +123,11 @@ it.each([
   await screen.type('Cash Paid To Safe', '');
   await screen.tap('Submit');
   expect(screen.text).toContain('There seems to be an error');
-  screen.server.on(SAVE, null).on(`GET cash/locked/7/${YESTERDAY}`, { success });
+  // Of a closed day the service need not tell the sessions.
+  screen.server
+    .on(SAVE, null)
+    .on(`GET cash/locked/7/${YESTERDAY}`, { success })
+    .on(DAY, status(400));
   await screen.tap('Re-submit');
   expect(screen.text).toContain('successfully submitted');
   expect(sent(SAVE)).toBe(posts);

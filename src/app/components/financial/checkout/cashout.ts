@@ -80,8 +80,7 @@ export class Cashout {
   });
 
   async load(): Promise<void> {
-    const day = await this.client.getDay(this.chosen.companyId, this.chosen.businessDate()!);
-    if (!day) throw new Error('There is no such day');
+    const day = await this.readDay();
     this.day.set(day);
     this.safeCash.set(day.safeCurrentExpectedBalance ?? null);
   }
@@ -120,13 +119,11 @@ export class Cashout {
     const { businessDate } = this.day()!;
     const cashout = `cash-out ${companyId} ${businessDate}`;
     // After an own post without an answer it is asked below, for as long as it takes.
-    if (!this.sendOnce.isUnanswered(cashout)) {
-      this.giveWay(await this.askNow((answer) => inTime(answer).catch(() => null)));
-    }
+    if (!this.sendOnce.isUnanswered(cashout)) this.giveWay(await this.askNow());
     await this.sendOnce.send(cashout, {
       mark: { closeDay: this.closeDayChecked() },
       find: async (earlier) => {
-        const now = await this.askNow((answer) => answer);
+        const now = await this.askNow(earlier.closeDay ? 'lock' : 'sessions');
         if (this.isBooked(now, earlier.closeDay)) return { id: businessDate };
         this.giveWay(now);
         return null;
@@ -139,14 +136,22 @@ export class Cashout {
     });
   }
 
-  private async askNow(wait: <T>(answer: Promise<T | null>) => Promise<T | null>): Promise<DayNow> {
-    const { companyId } = this.chosen;
-    const { businessDate } = this.day()!;
+  /** Waits for what is needed. The rest can be done without: of a locked day the service may tell no sessions. */
+  private async askNow(needed?: 'lock' | 'sessions'): Promise<DayNow> {
+    const soon = <T>(answer: Promise<T>) => inTime(answer).catch(() => null);
+    const lock = this.client.isLocked(this.chosen.companyId, this.chosen.businessDate()!);
+    const sessions = this.readDay();
     const [isLocked, day] = await Promise.all([
-      wait(this.client.isLocked(companyId, businessDate)),
-      wait(this.client.getDay(companyId, businessDate)),
+      needed === 'lock' ? lock : soon(lock),
+      needed === 'sessions' ? sessions : soon(sessions),
     ]);
     return { isLocked, day };
+  }
+
+  private async readDay(): Promise<CheckoutDay> {
+    const day = await this.client.getDay(this.chosen.companyId, this.chosen.businessDate()!);
+    if (!day) throw new Error('There is no such day');
+    return day;
   }
 
   /** The earlier post has arrived. One that left the day open has not closed it. */
@@ -163,10 +168,11 @@ export class Cashout {
     throw new TakenMeanwhile(!!isLocked);
   }
 
-  /** Those ticked who are checked out already. */
+  /** Those ticked who have been checked out since the day was read. */
   private bookedOf(day: CheckoutDay | null): CheckoutSession[] {
+    const before = new Set(this.day()?.existingSessions?.map(({ id }) => id));
     const booked = new Set(day?.existingSessions?.map(({ id }) => id));
-    return this.selectedEntries().filter(({ id }) => booked.has(id));
+    return this.selectedEntries().filter(({ id }) => booked.has(id) && !before.has(id));
   }
 
   private isSafeCounted(): boolean {

@@ -124,6 +124,10 @@ describe('the start of a cash-up', () => {
     screen.tryAgain();
     await screen.ready();
     expect([cashUp.businessDate(), screen.canStart()]).toEqual(['2027-01-01', true]);
+    screen.changeDate('');
+    TestBed.inject(EventBus).emit('companyChanged', '8');
+    await screen.ready();
+    expect(cashUp.businessDate()).toBe('2027-01-02');
   });
 
   it('takes no late day from a landing that was left', async () => {

@@ -97,7 +97,7 @@ export class OsdCashUpLandingController {
   }
 
   protected async businessDateChanged(date: string): Promise<void> {
-    this.isChosen = true;
+    this.isChosen = !!date;
     await this.check(date);
   }
 

@@ -90,10 +90,11 @@ describe('what is done with a safe', () => {
   it('is no count that would undo what was booked since', async () => {
     const holdsMore = (variance: number) =>
       server.on('GET safe/transaction/9/1/checkVariance', { variance });
-    work.entries.SAFE_COUNT.variance = 0;
+    work.entries.SAFE_COUNT.variance = -3;
     holdsMore(250);
     expect(await post('SAFE_COUNT')).toMatchObject({ is: 'overtaken' });
     expect(posts()).toBe(0);
+    // So it is after an own post whose answer was lost.
     holdsMore(0);
     expect(await post('SAFE_COUNT')).toMatchObject({ is: 'booked' });
   });

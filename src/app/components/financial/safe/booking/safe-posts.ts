@@ -91,7 +91,8 @@ export class SafePosts {
     if (count.variance === undefined) return null;
     const check = this.client.checkVariance(session.outletId, session.safe.id, count.total(config));
     const now = await inTime(check).catch(() => null);
-    if (!now || (now.variance ?? null) === count.variance) return null;
+    // What the safe holds by now, perhaps through an own count without an answer, is no change to it.
+    if (!now?.variance || now.variance === count.variance) return null;
     const text =
       'Money of this safe has been booked since you counted it. Please check your count, and submit it again.';
     return { is: 'overtaken', text, config };
@@ -109,7 +110,8 @@ export class SafePosts {
     const same = deposit
       ? inSafe.filter(
           (its) =>
-            its.lodgementNumber === deposit.depositNumber && hasArrived({ deposit, others }, [its]),
+            String(its.lodgementNumber).trim() === deposit.depositNumber &&
+            hasArrived({ deposit, others }, [its]),
         )
       : config.lodgementsInSafe.filter(
           ({ id }) => banked!.includes(id) && !inSafe.some((its) => its.id === id),
