@@ -1,7 +1,7 @@
 import type { Locator } from '@playwright/test';
 import { HARBOUR } from '../server/sample/corporates';
 import { today } from '../server/sample/hrm/weeks';
-import { act, row } from './support/gestures';
+import { act, answer, choose, row } from './support/gestures';
 import { expect, test } from './support/test';
 
 /** To the end of what is there, over all rows at once, as a swipe or the End key takes people. */
@@ -57,6 +57,56 @@ test('a long list goes on wherever people get to, also after a short one took it
   await leapTo(screen, page.getByText('Long case 300.'));
 });
 
+test('whoever checks a fridge far down comes back to it, and another outlet begins at its top', async ({
+  page,
+  server,
+  signIn,
+  openApp,
+}) => {
+  const { equipment } = server.world.haccp;
+  for (const one of [...equipment]) {
+    for (let number = 1; number <= 50; number++) {
+      equipment.push({ ...one, id: `${one.id}${number}`, name: `${one.name} ${number}.` });
+    }
+  }
+  const list = page.locator('equipment-check-list');
+  const rows = list.locator('check-row');
+  const fridge = rows.filter({ hasText: 'Walk-in fridge 30.' });
+  const show = async (address: string) => {
+    await page.evaluate((hash) => void (location.hash = hash), address);
+  };
+  const changeOutlet = async (name: string) => {
+    await page.getByRole('button', { name: 'Menu' }).tap();
+    await choose(page, 'Outlet', name);
+  };
+  const closeMenu = () =>
+    page.locator('ion-menu ion-backdrop').tap({ position: { x: 380, y: 400 } });
+  const sync = () => answer(page, 'Sync Data', 'Continue');
+  await signIn();
+  await openApp({ at: '/tab/haccp-equipcheck-list' });
+  await sync();
+  await choose(page, 'Area', 'Stores');
+  await leapTo(list, fridge);
+  await fridge.getByRole('button', { name: 'New Check' }).first().tap();
+  const temperature = page.getByRole('textbox', { name: 'Temperature*' });
+  await temperature.fill('3.5');
+  await temperature.press('Enter');
+  await expect(fridge).toContainText('(3.5°)');
+  await expect(fridge).toBeInViewport();
+
+  await changeOutlet('Mill Lane Bakery');
+  await sync();
+  await closeMenu();
+  await expect(fridge).toBeHidden();
+  await expect(rows.nth(19)).toBeAttached();
+  await leap(list);
+  await show('#/tab/live-sales');
+  await changeOutlet('Quayside Restaurant');
+  await closeMenu();
+  await show('#/tab/haccp-equipcheck-list');
+  await expect(rows.first()).toBeInViewport();
+});
+
 test('lists below each other are whole, and so is a choice among many', async ({
   page,
   server,
@@ -90,8 +140,9 @@ test('lists below each other are whole, and so is a choice among many', async ({
   await page.locator('ion-menu').getByText('Roster', { exact: true }).tap();
   await page.locator('scheduling-outlets').getByText('Quayside Restaurant').tap();
   await openGroup('Front of House');
-  await openGroup('Bar');
+  // From below, for a group that opens builds its rows little by little and moves those under it.
   await openGroup('Dining Room');
+  await openGroup('Bar');
   for (const name of ['Waiter 50.', 'Barkeeper 50.']) {
     await expect(async () => {
       await leap(screen);

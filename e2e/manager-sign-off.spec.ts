@@ -13,16 +13,18 @@ test('a manager signs off the food checks and the tasks of the day, which a cook
 
   await signIn('manager@harbour.test');
   let pages = 0;
-  await page.route('**/haccp/v1/check/food/*', (route) =>
-    ++pages === 2 ? route.fulfill({ status: 503 }) : route.continue(),
-  );
+  await page.route('**/haccp/v1/check/food/*', async (route) => {
+    if (++pages !== 2) return route.continue();
+    // Which of the two popups lies above the other is not left to chance.
+    await popup.getByRole('button', { name: 'Cancel' }).waitFor();
+    return route.fulfill({ status: 503 });
+  });
   await openApp({ at: '/tab/haccp-check-signoff' });
-  await answer('Cancel'); // no reference data now
-  // By its name: the question may still be on its way out.
   await expect(page.getByRole('alertdialog', { name: 'Error' })).toContainText(
     'Error retrieving checks. Please try again later.',
   );
   await answer('OK');
+  await answer('Cancel'); // no reference data now
   await expect(page.getByText('The food checks could not be loaded')).toBeVisible();
   await tap('Try Again');
 

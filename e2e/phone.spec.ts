@@ -51,6 +51,28 @@ test('a message tapped before the sign-in waits for it', async ({ page, openApp 
   await expect(page.getByText('Stock count on Sunday')).toBeVisible();
 });
 
+test("a phone handed on gets the next person's messages before they have a PIN", async ({
+  page,
+  server,
+  signIn,
+}) => {
+  const { people, devices } = server.world;
+  const idOf = (email: string) => people.find(({ account }) => account?.email === email)!.id;
+  await signIn('outlet@harbour.test', { device: 'android' });
+  await expect.poll(() => devices[0]?.userId).toBe(idOf('outlet@harbour.test'));
+
+  await page.getByRole('button', { name: 'Menu' }).tap();
+  await page.getByText('Logout').tap();
+  await expect(page.getByLabel('Email')).toBeVisible();
+  await page.evaluate(() => simulatedPhone.push.tap({ velmicMessageId: '32011', text: 'Fridge' }));
+  await findAccount(page, 'staff@harbour.test');
+  await page.getByLabel('Password').fill('harbour');
+  await page.getByRole('button', { name: 'Log In' }).tap();
+  await expect(page.getByText('Create PIN')).toBeVisible();
+  await expect.poll(() => devices[0].userId).toBe(idOf('staff@harbour.test'));
+  expect(await page.evaluate(() => localStorage.getItem('backgroundNotification'))).toBe('null');
+});
+
 test('home goes on without a network, also after a restart', async ({ page, signIn }) => {
   const tile = page.getByRole('button', { name: 'Orders' });
   const banner = page.getByRole('button', { name: 'New allergen chart', exact: true });

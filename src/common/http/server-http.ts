@@ -129,6 +129,8 @@ export class ServerHttp {
         method,
         headers,
         body: text,
+        // What a browser keeps of PINs and people's records would outlast their sign-out.
+        cache: 'no-store',
         signal: AbortSignal.timeout(options.timeout ?? patienceFor(method)),
       });
     } catch (error) {

@@ -41,7 +41,17 @@ export class AfterSignIn {
     }
   }
 
+  /** From now on the device's messages are for whoever has signed in. */
+  takeOver(): void {
+    // Drops one that waits for the person before, whom the device's record still names.
+    this.push.getBackgroundNotification();
+    this.device.resetToMainUser();
+    // After "Clear User Info" the service alone knows that record. Whoever has a PIN is registered on the way home.
+    if (!this.storage.get('PIN') && !this.device.getDeviceObject()) this.register();
+  }
+
   async open(): Promise<void> {
+    this.takeOver();
     if (!this.storage.get('PIN')) return this.go('createPIN');
     const isKiosk = this.kioskMode.isKioskMode(this.km) && this.showClockScreen;
     if (!isKiosk) {
@@ -79,7 +89,7 @@ export class AfterSignIn {
   }
 
   private goHome(): void | Promise<void> {
-    this.device.verifyRegisterRemoteDevice().catch(() => undefined);
+    this.register();
     try {
       const waiting = this.push.getBackgroundNotification();
       if (waiting) return this.push.gotoMessage(waiting);
@@ -87,6 +97,10 @@ export class AfterSignIn {
       // A message that cannot be read or opened keeps nobody from home.
     }
     return this.go('tab.home');
+  }
+
+  private register(): void {
+    this.device.verifyRegisterRemoteDevice().catch(() => undefined);
   }
 
   /** A refused change of state is told by the navigation itself. */

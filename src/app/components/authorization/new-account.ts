@@ -9,6 +9,7 @@ import { ServerService } from '../../core/server/server.service';
 import { AuthenticationSvc } from '../../core/session/authentication.service';
 import { makeCheckValue } from '../../core/session/check-value';
 import { QuickLinkRecord, QuickLinkRecords } from '../../core/session/quick-link-record';
+import { AfterSignIn } from './after-sign-in';
 import { type SignUpForm, signUpRecord } from './sign-up-form';
 
 interface SignUpAnswer {
@@ -29,6 +30,7 @@ export class NewAccount {
   private readonly authentication = inject(AuthenticationSvc);
   private readonly quickLinks = inject(QuickLinkRecords);
   private readonly currency = inject(CurrencyLoadService);
+  private readonly next = inject(AfterSignIn);
 
   /** Nothing changes on the device when it rejects. */
   async create(form: SignUpForm): Promise<void> {
@@ -44,6 +46,7 @@ export class NewAccount {
     this.storage.set('userName', record.email);
     this.storage.set('displayUserName', `${record.firstName} ${record.lastName}`);
     this.storage.set('password', makeCheckValue(record.password));
+    this.next.takeOver();
   }
 
   private keepUser(answer: SignUpAnswer, accessToken: string): void {

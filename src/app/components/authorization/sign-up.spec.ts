@@ -4,6 +4,7 @@ import { DefaultHeaders } from '../../../common/http/default-headers';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { fakePlatform } from '../../../testing/fake-platform';
 import { FakeServer, later, status } from '../../../testing/fake-server';
+import { memoryDatabase } from '../../../testing/memory-database';
 import { Dialogs, type PopupOptions } from '../../core/dialogs/dialogs';
 import { matchesCheckValue } from '../../core/session/check-value';
 import { QuickLinkRecords } from '../../core/session/quick-link-record';
@@ -39,6 +40,7 @@ describe('a sign-up', () => {
         SignUpForm,
         ...fakePlatform({ secrets: { accessToken: 'old', PIN: 'old' } }),
         server.provider,
+        memoryDatabase(),
         { provide: StateService, useValue: { go: async (name: string) => opened.push(name) } },
         {
           provide: Dialogs,

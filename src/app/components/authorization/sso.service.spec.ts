@@ -6,6 +6,7 @@ import { LocalStorageService } from '../../../common/storage/local-storage.servi
 import { fakePlatform } from '../../../testing/fake-platform';
 import { FakeServer, later, type SentRequest, settled, status } from '../../../testing/fake-server';
 import { Dialogs, type PopupOptions } from '../../core/dialogs/dialogs';
+import { RemoteDeviceService } from '../../core/device/remote-device.service';
 import { provideNavigation, watchNavigation } from '../../core/navigation/navigation';
 import { KioskModeService } from '../../core/session/kiosk-mode.service';
 import { AutoConnectPrinterService } from '../../domain/printing/auto-connect-printer.service';
@@ -117,8 +118,11 @@ describe('a link with a login token', () => {
     ['token=good&state=nowhere&path=/nowhere', 'tab.home'],
     ['token=good&state=tab&path=/sso?token=good', 'tab.home'],
   ])('signs in with %s and opens %s', async (query, opened) => {
+    const nameUser = vi.spyOn(TestBed.inject(RemoteDeviceService), 'resetToMainUser');
     await open(query);
     expect(screen()).toBe(opened);
+    // The device's messages are theirs now.
+    expect(nameUser).toHaveBeenCalledOnce();
     const token = query.includes('%2B') ? 'good+1' : 'good';
     expect(session().slice(0, 4)).toEqual([token, token, '7', '70']);
     expect([popups, covers]).toEqual([[], 0]);

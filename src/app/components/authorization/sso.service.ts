@@ -135,6 +135,7 @@ export class SsoService {
   private async goOn(link: SsoLink): Promise<void> {
     const screen = this.screenOf(link);
     if (screen) {
+      this.next.takeOver();
       // Home does the chores of each sign-in, and the way back from the screen leads to it.
       await this.open({ name: 'tab.home', params: {} });
       await this.open(screen);

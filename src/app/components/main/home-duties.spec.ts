@@ -17,7 +17,6 @@ type Setting = { value?: unknown } | null;
 describe("home's duties", () => {
   let answers: Record<string, Setting | Error | Promise<Setting>>;
   let steps: unknown[];
-  let tablesKnown: boolean;
   let storage: LocalStorageService;
 
   const open = async () => {
@@ -28,7 +27,6 @@ describe("home's duties", () => {
   beforeEach(() => {
     answers = {};
     steps = [];
-    tablesKnown = true;
     const step =
       (name: string) =>
       async (...values: unknown[]) =>
@@ -53,16 +51,8 @@ describe("home's duties", () => {
             },
           },
         },
-        {
-          provide: TableVersion,
-          useValue: {
-            isEnabledUpdate: () => true,
-            checkIfTablesVersionExists: async () => tablesKnown,
-            createTablesVersionTable: step('create versions'),
-            updateTables: step('update tables'),
-          },
-        },
         { provide: BodyCheckPosts, useValue: { sendWaiting: async () => true } },
+        { provide: TableVersion, useValue: { upgrade: step('upgrade tables') } },
         { provide: LocalLogService, useValue: { deleteAllOldLogs: step('delete old logs') } },
         {
           provide: SessionRecorder,
@@ -126,13 +116,9 @@ describe("home's duties", () => {
     expect(storage.get('measureUnit')).toBe('1');
   });
 
-  it('upgrades the tables, with their versions first, and purges old logs', async () => {
+  it('upgrades the tables and purges old logs', async () => {
     await open();
-    expect(steps).toEqual([['delete old logs', '3'], ['update tables']]);
-    steps = [];
-    tablesKnown = false;
-    await open();
-    expect(steps).toEqual([['delete old logs', '3'], ['create versions'], ['update tables']]);
+    expect(steps).toEqual([['upgrade tables'], ['delete old logs', '3']]);
   });
 
   it('records a sampled session under the name of the person and no secret', async () => {

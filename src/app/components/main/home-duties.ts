@@ -35,7 +35,8 @@ export class HomeDuties {
       // Taken without a network, perhaps by somebody who does not see the list that sends them.
       void this.bodyChecks.sendWaiting(outletId);
     }
-    this.upgradeTables().catch((error: unknown) => console.error(error));
+    // The start has done so already; since then somebody may have cleared the device.
+    this.tables.upgrade().catch((error: unknown) => console.error(error));
     const corporateId = this.storage.get('currentCorporateId');
     if (corporateId) this.logs.deleteAllOldLogs(corporateId).catch(() => undefined);
   }
@@ -48,13 +49,5 @@ export class HomeDuties {
     if (isLatest()) {
       this.storage.set('aws_logger_level', String(setting?.value ?? USUAL_LOG_LEVEL));
     }
-  }
-
-  private async upgradeTables(): Promise<void> {
-    if (!this.tables.isEnabledUpdate()) return;
-    if (!(await this.tables.checkIfTablesVersionExists())) {
-      await this.tables.createTablesVersionTable();
-    }
-    await this.tables.updateTables();
   }
 }

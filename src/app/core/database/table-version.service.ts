@@ -51,6 +51,13 @@ export class TableVersion {
     return versionsOf(this.sqlite, tableName);
   }
 
+  /** Gives this app the tables that it needs, whatever an earlier one has left on the device. */
+  async upgrade(): Promise<void> {
+    if (!this.isEnabledUpdate()) return;
+    if (!(await this.checkIfTablesVersionExists())) await this.createTablesVersionTable();
+    await this.updateTables();
+  }
+
   /**
    * Brings every outdated or unrecorded table to its version, with its rows. Never rejects: a table that
    * cannot be brought there stays as it was until the next time.

@@ -89,7 +89,11 @@ describe('push messages', () => {
     { screen: 'confirmPIN', waits: true },
     { screen: 'pinEntry', waits: true },
     { screen: 'pinEntryOverride', waits: true },
-    { screen: 'resetPassword', signedIn: false, waits: true },
+    { screen: 'resetPassword', waits: true },
+    { screen: 'signup.profile', waits: true },
+    { screen: 'sso', waits: true },
+    { screen: 'oops', waits: false },
+    { screen: 'oops', signedIn: false, waits: true },
     { screen: null, waits: true },
   ])('on $screen a message waits for a sign-in: $waits', ({ screen, signedIn, waits }) => {
     start({ signedIn });

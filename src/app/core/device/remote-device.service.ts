@@ -13,7 +13,8 @@ import { type DeviceUse, isUpdateDue } from './device-record';
 import type { UploadResult } from './support-files';
 
 const APPLICATION = 'RAVOZ';
-const RECORD = 'mobile-device-obj';
+/** The setting that holds the record as the service last answered it. */
+export const DEVICE_RECORD = 'mobile-device-obj';
 const NOT_SUPPORTED = 'Upload file is not supported!';
 
 /** The device as the service knows it: one record, to which push messages and support files go. */
@@ -61,7 +62,7 @@ export class RemoteDeviceService {
 
   /** The record as the service last answered it. */
   getDeviceObject(): MobileDevice | null {
-    const record = this.storage.getObject<MobileDevice | null>(RECORD);
+    const record = this.storage.getObject<MobileDevice | null>(DEVICE_RECORD);
     return record?.id ? record : null;
   }
 
@@ -157,7 +158,7 @@ export class RemoteDeviceService {
   }
 
   private keep(record: MobileDevice): void {
-    this.storage.set(RECORD, record);
+    this.storage.set(DEVICE_RECORD, record);
   }
 
   private newRecord(): MobileDevice {

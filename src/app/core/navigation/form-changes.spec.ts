@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { StateService } from '@uirouter/core';
+import { DeviceFacts } from '../../../platform/ports';
 import { fakePlatform } from '../../../testing/fake-platform';
 import { screenReady } from '../../../testing/screen-ready';
 import { TestDialogs } from '../../../testing/test-dialogs';
@@ -199,4 +200,20 @@ it('asks before something on the screen itself replaces the entries, but not for
   const { changes } = form;
   await go('signin');
   expect([await changes.mayReplace(), asked()]).toEqual([true, 0]);
+});
+
+it.each([
+  ['a browser', false],
+  ['a phone', true],
+])('in %s, a reload loses what is entered without a question: %s', async (_, isSilent) => {
+  Object.assign(TestBed.inject(DeviceFacts), { hasDevice: isSilent });
+  const mayUnload = () => window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
+  await go('tab.keptForm');
+  await enter({});
+  expect(mayUnload()).toBe(true);
+  await enter({ typed: 'x' });
+  expect(mayUnload()).toBe(isSilent);
+  answer('Discard');
+  await go('tab.home');
+  expect(mayUnload()).toBe(true);
 });

@@ -1,5 +1,6 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
 import { type Transition, TransitionService } from '@uirouter/core';
+import { DeviceFacts } from '../../../platform/ports';
 import { Dialogs } from '../dialogs/dialogs';
 import { CURRENT_SCREEN } from './current-screen';
 import { leavesScreenInPlace, type ScreenState } from './screen-state';
@@ -10,6 +11,7 @@ const AGREED = new WeakSet<Transition>();
 /**
  * While something would be lost, asks before anything leads from this screen to another one of the frame: a back button,
  * home, an address or a message. While the screen is covered, nothing does. What is lost can depend on the state there.
+ * In a browser, a reload and a closed tab lead away too, and the browser asks in its own words.
  * With `endsWithOutlet`, another outlet empties the screen, and is asked about too. Call it where `inject` works. For most
  * forms `askAboutChanges` does it.
  *
@@ -47,6 +49,13 @@ export function askBeforeLeaving(
   const stop = inject(TransitionService).onBefore({ to: 'tab.**' }, mayLeave, options);
   const ending = inject(DestroyRef);
   ending.onDestroy(() => void stop());
+  if (!inject(DeviceFacts).hasDevice) {
+    const unload = (event: BeforeUnloadEvent) => {
+      if (shown() && isLost('')) event.preventDefault();
+    };
+    window.addEventListener('beforeunload', unload);
+    ending.onDestroy(() => window.removeEventListener('beforeunload', unload));
+  }
   if (!endsWithOutlet) return;
   const { forms } = inject(OutletForms);
   const mayEnd = async () => !shown() || !isLost('') || mayDiscard(dialogs);

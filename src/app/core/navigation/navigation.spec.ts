@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { StateService, type TransitionOptions, UrlService } from '@uirouter/core';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { fakePlatform } from '../../../testing/fake-platform';
 import { settled } from '../../../testing/fake-server';
 import { screenReady } from '../../../testing/screen-ready';
@@ -208,6 +209,25 @@ describe('navigation', () => {
     await go('tab.stock', { id: '8' });
     expect(moments).toContain('tab.stock8 before enter');
     expect(moments).not.toContain('tab.stock8 built');
+  });
+
+  it.each([
+    ['its place', '12', 300],
+    ['the top of the list of another outlet', '13', 0],
+  ])('brings a kept screen back at %s', async (_, outletId, top) => {
+    const storage = TestBed.inject(LocalStorageService);
+    storage.set('currentCompanyId', '12');
+    await go('tab.count', { id: '7' });
+    const scroller = document.createElement('div');
+    scroller.className = 'ion-content-scroll-host';
+    document.querySelector('screen-area p')!.append(scroller);
+    scroller.scrollTop = 300;
+    await go('tab.home');
+    // As a browser does with what is taken out of the page.
+    scroller.scrollTop = 0;
+    storage.set('currentCompanyId', outletId);
+    await go('tab.count', { id: '7' });
+    expect([scroller.isConnected, scroller.scrollTop]).toEqual([true, top]);
   });
 
   it('builds a kept screen anew once the kept ones are discarded', async () => {

@@ -15,7 +15,8 @@ import {
   UIRouter,
   UrlService,
 } from '@uirouter/core';
-import { Dialogs } from '../dialogs/dialogs';
+import { DeviceFacts } from '../../../platform/ports';
+import { Dialogs, type PopupOptions } from '../dialogs/dialogs';
 import { showLoadingLater } from '../dialogs/late-overlay';
 import { FIRST_SCREEN, type FirstScreen } from './first-screen';
 import { HashAddress } from './hash-address';
@@ -50,7 +51,7 @@ function createScreenList(screens: Screens): ScreenList {
   const injector = inject(Injector);
   return new ScreenList(createRouter(), screens, {
     cover: () => showLoadingLater(injector.get(Dialogs)),
-    sayFailure: () => injector.get(Dialogs).alert(PAGE_NOT_LOADED),
+    sayFailure: () => injector.get(Dialogs).alert(pageNotLoaded(injector)),
   });
 }
 
@@ -74,10 +75,14 @@ function createRouter(): UIRouter {
 }
 
 const PAGE_MISSING = { text: 'This page is no longer available.' };
-const PAGE_NOT_LOADED = {
-  title: 'Connection Error',
-  text: 'This page could not be loaded. Please check your connection and try again.',
-};
+
+/** In a browser the app can have been updated since the page was opened: the server then holds its code no more. */
+function pageNotLoaded(injector: Injector): PopupOptions {
+  const text = 'This page could not be loaded. Please check your connection and try again.';
+  const reload = ' If that does not help, reload the app in your browser.';
+  const { hasDevice } = injector.get(DeviceFacts);
+  return { title: 'Connection Error', text: hasDevice ? text : text + reload };
+}
 
 /** Opens what the page's address names, and follows it from then on. Call it after `watchNavigation`. */
 export function followAddress(): void {
@@ -99,6 +104,7 @@ export function watchNavigation(): void {
   const history = inject(NavigationHistory);
   const dialogs = inject(Dialogs);
   const access = inject(ScreenAccess);
+  const injector = inject(Injector);
   const { transitionService, urlRouter, stateService } = router;
   let uncover = () => {};
 
@@ -132,7 +138,9 @@ export function watchNavigation(): void {
     if (refused?.type !== RejectType.ERROR) return;
     // The current screen stays, so its address must too.
     urlRouter.update();
-    void dialogs.alert(refused.detail instanceof PageMissing ? PAGE_MISSING : PAGE_NOT_LOADED);
+    void dialogs.alert(
+      refused.detail instanceof PageMissing ? PAGE_MISSING : pageNotLoaded(injector),
+    );
     // A start at the address of such a page has no current screen.
     if (!stateService.current.name) void stateService.go('signin', {}, { location: 'replace' });
   });

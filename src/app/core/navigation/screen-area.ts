@@ -20,6 +20,7 @@ import {
   type WritableSignal,
 } from '@angular/core';
 import { type ActiveUIView, type StateObject, UIRouter, type ViewConfig } from '@uirouter/core';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { whenIdle } from '../async/when-idle';
 import { Dialogs } from '../dialogs/dialogs';
 import { guardFromDoubleTap } from '../dialogs/double-tap-guard';
@@ -43,6 +44,8 @@ interface PlacedScreen {
   dialogs: ReturnType<typeof dialogsOfScreen>;
   /** How far its contents were scrolled when it was taken out of the page, which forgets that. */
   scrolled?: readonly (readonly [Element, number])[];
+  /** The outlet whose lists it showed then. */
+  outletId?: string | null;
 }
 
 let nextId = 0;
@@ -64,6 +67,7 @@ export class ScreenArea implements OnInit, OnDestroy {
   private readonly injector = inject(Injector);
   private readonly environment = inject(EnvironmentInjector);
   private readonly dialogs = inject(Dialogs);
+  private readonly storage = inject(LocalStorageService);
   private readonly enclosing = inject(ENCLOSING_AREA, { optional: true });
   private readonly frame = inject(CURRENT_SCREEN, { optional: true });
   private readonly firstScreen = this.enclosing ? null : inject(FIRST_SCREEN, { optional: true });
@@ -138,7 +142,9 @@ export class ScreenArea implements OnInit, OnDestroy {
     screen.shown.set(true);
     moments.beforeEnter?.();
     this.place().insert(screen.component.hostView);
-    for (const [scroller, top] of screen.scrolled ?? []) scroller.scrollTop = top;
+    if (screen.outletId === this.outletId()) {
+      for (const [scroller, top] of screen.scrolled ?? []) scroller.scrollTop = top;
+    }
     screen.component.changeDetectorRef.markForCheck();
     afterNextRender(
       () => {
@@ -188,11 +194,16 @@ export class ScreenArea implements OnInit, OnDestroy {
     const index = this.place().indexOf(screen.component.hostView);
     if (screen.keep && index >= 0) {
       screen.scrolled = scrolledIn(screen.component.location.nativeElement as HTMLElement);
+      screen.outletId = this.outletId();
       this.place().detach(index);
       this.kept.set(screen.key, screen);
     } else {
       discard(screen);
     }
+  }
+
+  private outletId(): string | null {
+    return this.storage.get('currentCompanyId');
   }
 
   private discardKept(): void {

@@ -176,6 +176,18 @@ describe('signing in and out', () => {
     expect(records.current()).toBeNull();
   });
 
+  it('does not wait for quick links that hang', async () => {
+    server.on(LINKS, new Promise(() => {}));
+    vi.useFakeTimers();
+    try {
+      const signedIn = login();
+      await vi.advanceTimersByTimeAsync(6000);
+      expect((await signedIn).userId).toBe('7');
+    } finally {
+      vi.useRealTimers();
+    }
+  });
+
   it('keeps the stored PIN when the person has none on the server', async () => {
     storage.set('PIN', 'earlier');
     server.on(USER, { pin: null });

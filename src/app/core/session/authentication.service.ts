@@ -5,6 +5,7 @@ import { PATIENCE, RequestFailure, ServerHttp } from '../../../common/http/serve
 import type { Outlet } from '../../../common/outlet';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import type { UserInfo } from '../../../common/user-info';
+import { inTime } from '../async/in-time';
 import { Dialogs } from '../dialogs/dialogs';
 import { CurrencyLoadService } from '../format/currency-load.service';
 import { ServerService } from '../server/server.service';
@@ -82,7 +83,7 @@ export class AuthenticationSvc {
     this.storage.set('currentPersonId', personId);
     try {
       const [quickLinks, user, context] = await Promise.all([
-        this.readQuickLinks(personId),
+        inTime(this.readQuickLinks(personId)),
         this.readUser(personId),
         this.readContext(),
       ]);
@@ -116,7 +117,7 @@ export class AuthenticationSvc {
     this.userInfo = null;
   }
 
-  /** Null when they cannot be read: home then reads them itself. */
+  /** Null when they cannot be read, or not soon: home then reads them itself. */
   private async readQuickLinks(personId: string): Promise<QuickLinkRecord | null> {
     try {
       const url = `${this.server.getServerURL()}permission/personNavigation`;

@@ -72,6 +72,7 @@ describe('links from other apps', () => {
     ['in', `https://elsewhere.test/?${SCHEME}#/login`, null],
     ['in', `${SCHEME}javascript:alert(1)`, null, 'says so'],
     ['in', `${SCHEME}#/nowhere`, null, 'says so'],
+    ['out', `${SCHEME}#/oops`, null, 'says so'],
   ])('signed %s, %s opens %s', async (signed, url, screen, saysSo?: string) => {
     await start(signed === 'in');
     phone.openLink(url);

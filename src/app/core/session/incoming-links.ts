@@ -66,7 +66,8 @@ export class IncomingLinks {
     this.track.track(`Opened by ${withoutToken(url)}`);
     if (!url.startsWith(SCHEME) || url === SCHEME) return;
     const screen = screenAt(url.slice(SCHEME.length), this.urls);
-    if (!screen) {
+    // The page for unknown addresses leads home, past sign-in.
+    if (!screen || screen.name === 'oops') {
       void this.dialogs.alert(SCREEN_UNKNOWN);
       return;
     }

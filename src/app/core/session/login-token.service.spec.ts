@@ -135,9 +135,11 @@ describe('LoginTokenService', () => {
     it('leaves nothing for another server when the session is forgotten', async () => {
       await tokens.setSubUser('7');
       await settled();
+      storage().set('mobile-device-obj', { id: '7' });
       tokens.forgetSession();
       expect(TestBed.inject(NavigationService).navigation()).toBeNull();
-      expect(['accessToken', 'userInfo'].map((key) => storage().get(key))).toEqual([null, null]);
+      const keys = ['accessToken', 'userInfo', 'mobile-device-obj'];
+      expect(keys.map((key) => storage().get(key))).toEqual([null, null, null]);
       server.requests.length = 0;
       // Not even the end of the token that a person worked under.
       tokens.resetSubUser();

@@ -5,6 +5,7 @@ import { LocalStorageService } from '../../../common/storage/local-storage.servi
 import type { UserInfo } from '../../../common/user-info';
 import { DeviceFacts } from '../../../platform/ports';
 import { LatestRun } from '../async/latest-run';
+import { DEVICE_RECORD } from '../device/remote-device.service';
 import { NavigationService } from '../menu/navigation.service';
 import { ServerService } from '../server/server.service';
 import { OUTLET_BEFORE_VISIT, removeSession } from './stored-session';
@@ -96,6 +97,8 @@ export class LoginTokenService {
   forgetSession(): void {
     this.subUserLoginToken = null;
     removeSession(this.storage);
+    // Under its id, another server knows another device.
+    this.storage.remove(DEVICE_RECORD);
     this.subUserRequests.cancel();
     this.navigation.clearNav();
     this.headers.set('velmic-login-token', null);

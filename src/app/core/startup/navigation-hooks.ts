@@ -2,11 +2,10 @@ import { inject, Injectable } from '@angular/core';
 import type { Transition, TransitionService } from '@uirouter/core';
 import { FirebaseAnalyticsService } from '../device/firebase-analytics.service';
 import { PushNotificationsService } from '../device/push-notifications.service';
+import { isForEverybody } from '../navigation/screen-at';
 import type { ScreenState } from '../navigation/screen-state';
 
-/** Whoever stands before one of these has yet to show who they are: a message must not open past it. */
-const ASKS_TO_SIGN_IN = new Set([
-  'signin',
+const ASKS_FOR_PIN = new Set([
   'enterPIN',
   'createPIN',
   'confirmPIN',
@@ -29,11 +28,16 @@ export class NavigationHooks {
   beforeChange(transition: Transition): void {
     this.push.init();
     this.analytics.init();
-    this.push.setAuthenticationRequired(ASKS_TO_SIGN_IN.has(transition.to().name ?? ''));
+    this.push.setAuthenticationRequired(asksWhoIsThere(transition.to().name ?? ''));
   }
 
   private afterChange(transition: Transition): void {
     const state = transition.to() as ScreenState;
     this.analytics.setViewName(state.title || state.name);
   }
+}
+
+/** Whoever stands there has yet to show who they are: a message must not open past it. */
+function asksWhoIsThere(screen: string): boolean {
+  return ASKS_FOR_PIN.has(screen) || (isForEverybody(screen) && screen !== 'oops');
 }

@@ -3,6 +3,7 @@ import { TransitionService } from '@uirouter/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { AppLifecycle, DeviceFacts, DeviceScreen } from '../../../platform/ports';
 import { SqliteService } from '../database/sqlite.service';
+import { TableVersion } from '../database/table-version.service';
 import { InterAppCommunicationsService } from '../device/inter-app-communications.service';
 import { PushNotificationsService } from '../device/push-notifications.service';
 import { RemoteDeviceService } from '../device/remote-device.service';
@@ -37,6 +38,7 @@ export class PlatformReady {
   private readonly kioskTable = inject(KioskModeService);
   private readonly kioskMode = inject(KioskMode);
   private readonly database = inject(SqliteService);
+  private readonly tables = inject(TableVersion);
   private readonly rollingLog = inject(RollingLogService);
   private readonly interfaceText = inject(InterfaceText);
   private readonly resume = inject(ResumePolicy);
@@ -70,6 +72,8 @@ export class PlatformReady {
     this.screen.lightStatusBar();
     this.inBackground('installed version', this.storeInstalledVersion());
     this.inBackground('database preload', this.database.preloadDataBase(true));
+    // Not every start leads by home, which does so too.
+    this.inBackground('tables', this.tables.upgrade());
     this.inBackground('rolling log', this.startRollingLog());
     this.interfaceText.use((this.facts.preferredLanguage ?? 'en').split('-')[0]);
     if (this.storage.get('accessToken')) {

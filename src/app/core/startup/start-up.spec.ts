@@ -5,6 +5,7 @@ import { fakePlatform } from '../../../testing/fake-platform';
 import { FakeServer, settled } from '../../../testing/fake-server';
 import { memoryDatabase } from '../../../testing/memory-database';
 import { Dialogs, type PopupOptions } from '../dialogs/dialogs';
+import { SqliteService } from '../database/sqlite.service';
 import { EventBus } from '../event-bus';
 import { provideNavigation } from '../navigation/navigation';
 import { KioskMode } from '../session/kiosk-mode';
@@ -99,6 +100,17 @@ describe('the start', () => {
     expect(server.requests[0].headers['velmic-app-device-uuid']).toBe('browser');
     expect(TestBed.inject(StateService).current.name).toBe('signin');
     expect(await TestBed.inject(KioskModeService).checkIfKisokModeTableExist()).toHaveLength(1);
+  });
+
+  it('gives the tables of an earlier release their new columns, whichever screen opens', async () => {
+    prepare(signedIn);
+    const db = TestBed.inject(SqliteService);
+    await db.executeSql('CREATE TABLE stock_take_line (id TEXT, productCode INTEGER)');
+    await db.executeSql("INSERT INTO stock_take_line VALUES ('a', 7)");
+    await start();
+    const lines = () => db.getItems('SELECT id, productCode, itemOrder FROM stock_take_line');
+    const asNow = [{ id: 'a', productCode: '7', itemOrder: null }];
+    await vi.waitFor(async () => expect(await lines()).toEqual(asNow));
   });
 
   it('tells the usual server nothing of a login at another one', async () => {
