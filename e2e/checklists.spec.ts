@@ -28,6 +28,8 @@ test('a closing shift works through its list after midnight, over a broken conne
   await signIn('manager@harbour.test', { device });
   await page.getByRole('button', { name: 'Checklists' }).tap();
   await expect(row('Closing')).toContainText('0/5');
+  // An answer that never comes is not waited for.
+  server.delay('companyDates/*', 60_000, 1);
   await page.reload();
   await row('Closing').tap();
 

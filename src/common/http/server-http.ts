@@ -129,7 +129,8 @@ export class ServerHttp {
         method,
         headers,
         body: text,
-        // What a browser keeps of PINs and people's records would outlast their sign-out.
+        // What a browser keeps of PINs and people's records would outlast their sign-out. It also lets a request for the
+        // same address wait while one hangs.
         cache: 'no-store',
         signal: AbortSignal.timeout(options.timeout ?? patienceFor(method)),
       });

@@ -6,6 +6,7 @@ export const workSettings = [
   'unsentPhotos',
   'photoFiles',
   'unsavedReadings',
+  'ownBodyChecks',
   'unansweredPosts',
   'unfinishedTerminations',
   'savedCounts',

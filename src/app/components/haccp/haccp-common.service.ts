@@ -138,7 +138,7 @@ export class HaccpCommonService {
 
   private async syncHaccpData(outletId: string, dialogs: Dialogs): Promise<void> {
     const step = signal('Please wait');
-    const hideLoading = dialogs.showLoading(step);
+    const hideLoading = dialogs.showLoading(step, { closesWithScreen: true });
     const problem = (await this.isConnected())
       ? await this.download(outletId, (what) => step.set(`Downloading ${what}...`))
       : NOT_CONNECTED;

@@ -51,7 +51,7 @@ describe("home's duties", () => {
             },
           },
         },
-        { provide: BodyCheckPosts, useValue: { sendWaiting: async () => true } },
+        { provide: BodyCheckPosts, useValue: { sendOwn: async () => undefined } },
         { provide: TableVersion, useValue: { upgrade: step('upgrade tables') } },
         { provide: LocalLogService, useValue: { deleteAllOldLogs: step('delete old logs') } },
         {

@@ -33,7 +33,7 @@ export class HomeDuties {
       void this.mirrorLogLevel(outletId);
       this.sampling.run(outletId).catch(() => undefined);
       // Taken without a network, perhaps by somebody who does not see the list that sends them.
-      void this.bodyChecks.sendWaiting(outletId);
+      void this.bodyChecks.sendOwn();
     }
     // The start has done so already; since then somebody may have cleared the device.
     this.tables.upgrade().catch((error: unknown) => console.error(error));

@@ -21,6 +21,8 @@ it('says on the loading overlay what was last said, as long as that work lasts',
   expect(dialogs.loadingText()).toBe('Downloading equipment...');
 
   hideSteps();
+  dialogs.showLoading('Downloading areas...', { closesWithScreen: true });
+  dialogs.screenLeft();
   expect([dialogs.loading(), dialogs.loadingText()]).toEqual([true, 'Please wait']);
   hidePlain();
   expect(dialogs.loading()).toBe(false);

@@ -59,7 +59,9 @@ export class Dialogs {
   private readonly popups = injectLater(() => import('./popup-modal').then((m) => m.PopupModal));
   private readonly injector = inject(Injector);
   /** One for each call that covers the screen. */
-  private readonly loads = signal<readonly { text?: LoadingText }[]>([]);
+  private readonly loads = signal<readonly { text?: LoadingText; closesWithScreen?: boolean }[]>(
+    [],
+  );
   private readonly onTheirWay = signal(0);
   private readonly opened = new Set<Popup>();
   /** How often somebody has put the device down for the next person. */
@@ -121,6 +123,7 @@ export class Dialogs {
   /** Closes what belongs to the screen that is left. None of its buttons runs. */
   screenLeft(): void {
     for (const popup of this.opened) if (popup.options.closesWithScreen) popup.close();
+    this.loads.update((loads) => loads.filter((load) => !load.closesWithScreen));
   }
 
   /** The next person finds neither a question of the one before nor the wait for their answers. None of the buttons runs. */
@@ -175,9 +178,10 @@ export class Dialogs {
   /**
    * Covers the screen until the returned function is called; calling it twice does no harm.
    * The text can change meanwhile: then it is a signal, or a function that reads some.
+   * Work that may take minutes also uncovers it for whoever leaves the screen: with `closesWithScreen`.
    */
-  showLoading(text?: LoadingText): () => void {
-    const load = { text };
+  showLoading(text?: LoadingText, { closesWithScreen = false } = {}): () => void {
+    const load = { text, closesWithScreen };
     this.loads.update((loads) => [...loads, load]);
     return () => this.loads.update((loads) => loads.filter((other) => other !== load));
   }

@@ -30,6 +30,6 @@ function dialogsUntil(dialogs: Dialogs, isTooLate: (options: PopupOptions) => bo
     isTooLate(options)
       ? { options, closed: Promise.resolve(), close: () => undefined }
       : dialogs.open(options);
-  own.showLoading = (text) => (isTooLate({}) ? () => undefined : dialogs.showLoading(text));
+  own.showLoading = (...load) => (isTooLate({}) ? () => undefined : dialogs.showLoading(...load));
   return own;
 }

@@ -134,6 +134,27 @@ describe('the results of a task', () => {
     expect([writes(), shown()?.note]).toEqual([[UPDATE], 'Rain']);
   });
 
+  it('are read once for rows that are ticked together, and anew after a write', async () => {
+    const read = later<unknown>();
+    const reads = () => server.calls.length - writes().length;
+    server.on(READ, read.promise).on(UPDATE, ({ body }: SentRequest) => body);
+    server.on(CREATE, ({ body }: SentRequest) => ({ ...body, id: 10 }));
+    open(known);
+    const [bins, lock] = held()!.task.subTasks!;
+    const ticks = [
+      results.toggle(held, bins, 'completed'),
+      results.toggle(held, lock, 'completed'),
+    ];
+    await settled();
+    read.resolve({ id: 1, subTasks: [] });
+    await Promise.all(ticks);
+    expect([reads(), writes()]).toEqual([1, [UPDATE, CREATE]]);
+
+    server.on(READ, { id: 1, subTasks: [{ id: 5, result: { ...stored, note: 'Sun' } }] });
+    await results.toggle(held, held()!.task.subTasks![0], 'completed');
+    expect([reads(), shown()]).toMatchObject([2, { completed: false, note: 'Sun' }]);
+  });
+
   it('are written without what somebody else has changed when that takes too long to read', async () => {
     server.on(READ, later().promise).on(UPDATE, ({ body }: SentRequest) => body);
     fakeTimeLimits();

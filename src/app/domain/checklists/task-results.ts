@@ -1,5 +1,9 @@
 import { inject, Injectable, type WritableSignal } from '@angular/core';
-import type { SubTaskRecord, SubTaskResult } from '../../../common/checklists/checklist-records';
+import type {
+  SubTaskRecord,
+  SubTaskResult,
+  TaskRecord,
+} from '../../../common/checklists/checklist-records';
 import { ChecklistsService } from '../../../common/checklists/checklists.service';
 import { inTime } from '../../core/async/in-time';
 import { Clock } from '../../core/clock';
@@ -36,6 +40,8 @@ export class TaskResults {
   /** Rows whose mark could not be saved, which nobody has been told yet; a later person at the device never is. */
   private readonly failed = new Map<string, { name: string; departures: number }>();
   private isTelling = false;
+  /** Tasks that are being read: rows ticked in quick succession share one answer. None of them outlives a write. */
+  private readonly reads = new Map<string, Promise<TaskRecord>>();
 
   /** Settles once the service has answered to what is on its way now. */
   async answered(): Promise<void> {
@@ -122,6 +128,8 @@ export class TaskResults {
         return { result: stored, isSaved: true };
       } catch {
         return { result, isSaved: false };
+      } finally {
+        this.reads.clear();
       }
     });
     this.underWay.set(key, answer);
@@ -174,9 +182,20 @@ export class TaskResults {
   }
 
   private async read(open: OpenTask, subTaskId: string): Promise<StoredResult | null> {
-    const task = await this.checklists.getSubTasks(open.task.id, open);
+    const task = await this.readTask(open);
     const result = subTaskOf({ ...open, task }, subTaskId)?.result;
     return isStored(result) ? result : null;
+  }
+
+  private readTask(open: OpenTask): Promise<TaskRecord> {
+    const key = `${keyOf(open, open.task.id)} ${open.personId}`;
+    const underWay = this.reads.get(key);
+    if (underWay) return underWay;
+    const reading = this.checklists.getSubTasks(open.task.id, open);
+    this.reads.set(key, reading);
+    const forget = () => this.reads.get(key) === reading && this.reads.delete(key);
+    inTime(reading).then(forget, forget);
+    return reading;
   }
 
   /** Who does something now, and when. */

@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { ApiService } from '../../../../common/api.service';
 import { LocalStorageService } from '../../../../common/storage/local-storage.service';
+import { NetworkState } from '../../../../platform/ports';
+import type { SimulatedNetwork } from '../../../../platform/simulated/simulated-network';
 import { fakePlatform } from '../../../../testing/fake-platform';
 import {
   FakeServer,
@@ -168,27 +170,44 @@ describe('body temperature checks', () => {
     expect(await service.uploadAllLocalChecks('8')).toBe(false);
   });
 
-  it('goes out by itself once there is a network, but what may have arrived only when asked for', async () => {
+  it.each<[string, unknown, number]>([
+    ['until the service is well again', () => status(503), 5],
+    ['once more when the answer is lost', () => Promise.reject(new Error('Lost')), 2],
+    ['once more when the answer takes too long', () => later().promise, 2],
+    ['not again when it is refused', () => status(400), 1],
+  ])('goes out by itself %s, then when it is asked for', async (_, answer, times) => {
     fakeTimeLimits();
     try {
-      server.on(SEND, () => Promise.reject(new Error('The network is gone')));
-      await service.saveBodyRecord(check());
+      server.on(SEND, answer);
+      await timeUntilEnd(service.saveBodyRecord(check()));
+      await vi.advanceTimersByTimeAsync(270_000);
+      expect(sent()).toHaveLength(times);
       server.on(SEND, { recordId: 501 });
-      await vi.advanceTimersByTimeAsync(60_000);
-      expect(await stored()).toMatchObject([{ serverId: '501' }]);
-
-      server.on(SEND, later().promise);
-      await timeUntilEnd(service.saveBodyRecord(customer()));
-      await vi.advanceTimersByTimeAsync(60_000);
-      server.on(SEND, { recordId: 502 });
-      await TestBed.inject(BodyCheckPosts).sendWaiting('7');
-      expect(sent()).toHaveLength(3);
       await service.uploadAllLocalChecks('7');
-      expect(sent()).toHaveLength(4);
+      expect(await stored()).toMatchObject([{ serverId: '501' }]);
     } finally {
       vi.useRealTimers();
       vi.restoreAllMocks();
     }
+  });
+
+  it('is sent by nobody else unasked, but after a restart too, as often as it finds no network', async () => {
+    const storage = TestBed.inject(LocalStorageService);
+    const network = TestBed.inject(NetworkState) as SimulatedNetwork;
+    const posts = TestBed.inject(BodyCheckPosts);
+    server.on(SEND, () => Promise.reject(new Error('No network')));
+    network.goOffline();
+    storage.set('currentPersonId', '31');
+    await service.saveBodyRecord(check());
+    for (let visit = 0; visit < 3; visit++) await posts.sendOwn();
+    network.goOnline();
+    server.on(SEND, { recordId: 501 });
+    storage.set('currentPersonId', '32');
+    await posts.sendOwn();
+    expect(sent()).toHaveLength(4);
+    storage.set('currentPersonId', '31');
+    await TestBed.runInInjectionContext(() => new BodyCheckPosts()).sendOwn();
+    expect(await stored()).toMatchObject([{ serverId: '501' }]);
   });
 
   it('says when a check is neither on the device nor at the service', async () => {

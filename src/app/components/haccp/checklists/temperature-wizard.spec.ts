@@ -205,6 +205,12 @@ describe('the temperature that a sub-task asks for', () => {
     await measure(4, fridge('2'));
     expect([unsaved.of(QUAY, '1').length, unsaved.of(QUAY, '2').length]).toEqual([1, 1]);
 
+    // Somebody else may send it, or the same person later.
+    for (const code of [401, 403, 429]) {
+      server.on(EQUIPMENT, () => status(code));
+      await wizard.tryAgain(unsaved.of(QUAY, '1')[0]);
+    }
+    expect(dialogs.shown.map(({ title }) => title)).not.toContain('Not Accepted');
     server.on(EQUIPMENT, () => status(404));
     dialogs.answers['Not Accepted'] = ['Keep', 'Remove'];
     for (const left of [1, 0]) {
