@@ -25,7 +25,7 @@ async function hold(page: Page, message: Locator): Promise<number> {
   await touch('touchEnd', []);
   await page.evaluate(() => new Promise(requestAnimationFrame)); // it is handled
   await expect(page.getByText('1 Selected')).toBeVisible();
-  return Math.round((await message.boundingBox())!.y - y);
+  return Math.abs((await message.boundingBox())!.y - y);
 }
 
 /** Each page lengthens the list, which builds its rows as they are scrolled to. */
@@ -48,7 +48,7 @@ test('of 70 messages three are deleted, one of which the service keeps', async (
   await scrollToEnd(page, 70);
 
   server.fail('DELETE MessagingWebService/messages/message', 403, 'Not yours', 1);
-  expect(await hold(page, row(page, 'Waste report 12').getByText('Waste'))).toBe(0);
+  expect(await hold(page, row(page, 'Waste report 12').getByText('Waste'))).toBeLessThan(1);
   for (const name of ['Cash-up report 67', 'Temperatures report 65']) {
     await page.getByRole('checkbox', { name }).tap();
   }

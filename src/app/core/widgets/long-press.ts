@@ -54,8 +54,11 @@ export class LongPress {
 
   protected release(): void {
     this.end();
+    if (!this.wasHeld) return;
     // Something else may lie under the finger by now.
-    if (this.wasHeld) guardFromDoubleTap();
+    guardFromDoubleTap();
+    // A click that comes later is a screen reader's, or a key's.
+    setTimeout(() => (this.wasHeld = false));
   }
 
   protected end(): void {

@@ -37,9 +37,8 @@ describe('the inbox', () => {
     )!;
     item.dispatchEvent(new PointerEvent('pointerdown'));
     await new Promise((resolve) => setTimeout(resolve, 550));
-    await screen.ready();
-    // The finger is lifted.
-    item.click();
+    // Its click meets what lies there by then.
+    item.dispatchEvent(new PointerEvent('pointerup'));
     await screen.ready();
   };
   const check = async (label: string) => {
@@ -88,7 +87,8 @@ describe('the inbox', () => {
     await hold('Roster');
     expect(screen.text).toContain('1 Selected');
     expect(checked()).toEqual([false, false, true, false]);
-    await check('Roster');
+    // A slow finger.
+    await hold('Roster');
     await screen.tap('Delete selected messages');
     expect(screen.dialogs.shown.at(-1)?.text).toBe('At least one message must be selected!');
 
@@ -100,6 +100,8 @@ describe('the inbox', () => {
     expect(screen.text).toContain('Notifications');
     await hold('Fridge 2');
     expect(screen.text).toContain('1 Selected');
+    await check('Fridge 2');
+    expect(screen.text).toContain('0 Selected');
     // As the phone's back button does, which asks whether to leave the app at other times.
     TestBed.inject(FrameControls).backAction()!();
     await screen.ready();

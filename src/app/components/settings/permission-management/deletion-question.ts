@@ -7,11 +7,12 @@ export async function isDeletionMeant(
   name: string | null | undefined,
 ): Promise<boolean> {
   if (dialogs.busy()) return false;
-  const what = [kind.toLowerCase(), name].filter(Boolean).join(' ');
+  const what = kind.toLowerCase();
+  const which = name ? `the ${what} "${name}"` : `this ${what}`;
   return dialogs.confirm(
     {
-      title: `Deleting ${kind}`,
-      text: `Are you sure you want to delete ${what}?`,
+      title: `Delete ${kind}`,
+      text: `Are you sure you want to delete ${which}?`,
       closesWithScreen: true,
     },
     { no: 'Cancel', yes: 'Delete', destructive: true },

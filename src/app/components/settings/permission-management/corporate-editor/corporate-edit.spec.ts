@@ -43,9 +43,9 @@ it('a role is gone when only the answer to its deletion was lost', async () => {
     return status(504);
   });
   await screen.open(CorporateEditController);
-  screen.dialogs.answers['Deleting Role'] = ['Cancel', 'Delete'];
+  screen.dialogs.answers['Delete Role'] = ['Cancel', 'Delete'];
   await screen.tap('Delete');
-  expect(screen.dialogs.shown.at(-1)!.text).toContain('delete role Waiter?');
+  expect(screen.dialogs.shown.at(-1)!.text).toContain('delete the role "Waiter"?');
   expect(screen.text).toContain('Waiter');
   await screen.tap('Delete');
   expect(screen.dialogs.shown).toHaveLength(2);

@@ -120,9 +120,9 @@ it('deletes a user who is meant, and finds it done when only the answer was lost
     screen.server.on(`GET ${USERS}`, []);
     return Promise.reject(new TypeError('Failed to fetch'));
   });
-  screen.dialogs.answers['Deleting User'] = ['Cancel', 'Delete'];
+  screen.dialogs.answers['Delete User'] = ['Cancel', 'Delete'];
   await screen.tap('Delete');
-  expect(screen.dialogs.shown.at(-1)!.text).toContain('delete user Nora Keane?');
+  expect(screen.dialogs.shown.at(-1)!.text).toContain('delete the user "Nora Keane"?');
   expect(screen.text).toContain('Nora Keane');
   await screen.tap('Delete');
   expect(screen.dialogs.shown).toHaveLength(2);

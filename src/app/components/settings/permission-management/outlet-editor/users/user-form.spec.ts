@@ -153,7 +153,7 @@ describe('the form of a user', () => {
     await screen.ready();
     screen.server.on(`DELETE ${USERS}/5`, null);
     const gone = users.edit({ id: '5' });
-    screen.dialogs.answers['Deleting User'] = ['Delete'];
+    screen.dialogs.answers['Delete User'] = ['Delete'];
     await users.delete({ id: '5' });
     await gone;
     expect(users.opened()).toBeNull();
