@@ -126,6 +126,9 @@ test('a phone held sideways shows the line that is typed into, and every key', a
     await expect(yoghurt).toBeInViewport({ ratio: 0.9 });
     for (const name of ['Next field', '1', 'Divided by']) await key(name).tap({ trial: true });
   }
+  // What opens above takes height from the keys.
+  await key('Sort').tap();
+  for (const name of ['Next field', '1', '0']) await key(name).tap({ trial: true });
 });
 
 test('a new count takes the place of the one in progress when it has arrived', async ({

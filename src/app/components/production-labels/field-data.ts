@@ -1,3 +1,6 @@
+/** Its byte in the character set that labels name. */
+const EURO = '\x80';
+
 /** What phones put in place of plain characters, and letters that are no others with a mark. */
 const PLAIN: Record<string, string> = {
   '‘': "'",
@@ -10,6 +13,7 @@ const PLAIN: Record<string, string> = {
   Œ: 'OE',
   ł: 'l',
   Ł: 'L',
+  '€': EURO,
 };
 
 /** Marks that nobody sees, such as those around Arabic dates, and accents on letters that have no such form. */
@@ -41,6 +45,7 @@ export function fieldData(text: string, indicator = '_'): string {
 
 /** Printers read other letters in the bytes above 7F unless the label names their character set. */
 export function withCharacterSet(command: string): string {
-  if (!/[\x80-\xff]/.test(command) || /\^CI/i.test(command)) return command;
-  return command.replace(/\^XA/i, '$&^CI27');
+  // A set that the template chose may have another letter in the euro's place.
+  if (/\^CI/i.test(command)) return command.replaceAll(EURO, '?');
+  return /[\x80-\xff]/.test(command) ? command.replace(/\^XA/i, '$&^CI27') : command;
 }

@@ -62,17 +62,17 @@ it('prints a name as it is, whatever commands it seems to hold', () => {
 
 it('sends only characters that one byte holds', () => {
   expect(inSingleBytes('Şalgam, žele, Bœuf, Chef’s 20 € ≠ 🍋 Crème')).toBe(
-    "Salgam, zele, Boeuf, Chef's 20 ? ? ? Crème",
+    "Salgam, zele, Boeuf, Chef's 20 \x80 ? ? Crème",
   );
   expect(inSingleBytes('3\u200f/5\u200f/2027, m̃ ☀\ufe0f')).toBe('3/5/2027, m ?');
   expect(fieldData('ş^_')).toBe('s_5E_5F');
 });
 
 it('names the character set of letters that ASCII lacks, unless the template names one', () => {
-  const description = 'Crème brûlée';
+  const description = 'Crème brûlée 5 €';
   const cases: Record<string, string> = {
-    '^XA^FD{{productDescription}}^FS^XZ': `^XA^CI27^FD${description}^FS^XZ`,
-    '^XA^CI28^FD{{productDescription}}^FS^XZ': `^XA^CI28^FD${description}^FS^XZ`,
+    '^XA^FD{{productDescription}}^FS^XZ': '^XA^CI27^FDCrème brûlée 5 \x80^FS^XZ',
+    '^XA^CI28^FD{{productDescription}}^FS^XZ': '^XA^CI28^FDCrème brûlée 5 ?^FS^XZ',
     '^XA^FD{{productCode}}^FS^XZ': '^XA^FDL009^FS^XZ',
   };
   for (const [template, text] of Object.entries(cases)) {
