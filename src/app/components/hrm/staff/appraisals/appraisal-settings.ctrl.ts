@@ -10,6 +10,7 @@ import type { Appraisal } from '../../../../../common/employees/appraisal-record
 import { AppraisalService } from '../../../../../common/employees/appraisal.service';
 import { SystemBrowser } from '../../../../../platform/ports';
 import { LoadedList } from '../../../../core/async/loaded-list';
+import { isDeletionMeant } from '../../../../core/dialogs/deletion-question';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
@@ -67,15 +68,7 @@ export class AppraisalSettingsCtrl {
   }
 
   protected async removeAppraisal({ id, appraisalDate }: Appraisal): Promise<void> {
-    if (this.dialogs.busy()) return;
-    const which = appraisalDate ? `the appraisal of ${appraisalDate}` : 'this appraisal';
-    const question = {
-      title: 'Delete Appraisal',
-      text: `Are you sure you want to delete ${which}?`,
-      closesWithScreen: true,
-    };
-    if (!(await this.dialogs.confirm(question, { no: 'Cancel', yes: 'Delete', destructive: true })))
-      return;
+    if (!(await isDeletionMeant(this.dialogs, 'Appraisal', appraisalDate))) return;
     const list = () => this.client.getAllByEmployeeId(this.personId);
     const remove = () => deleteOrMiss(this.client.deleteAppraisalById(id), id, list);
     if (await this.work.change(remove, NOT_REMOVED)) await this.load();

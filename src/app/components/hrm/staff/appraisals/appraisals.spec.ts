@@ -171,7 +171,7 @@ it('an appraisal is deleted only when that is meant', async () => {
   await screen.open(AppraisalSettingsCtrl);
   const isDeleted = () => screen.server.calls.some((call) => call.startsWith('DELETE'));
   await screen.tap('Delete');
-  expect(screen.dialogs.shown[0].text).toContain('the appraisal of 2027-01-04?');
+  expect(screen.dialogs.shown[0].text).toContain('the appraisal "2027-01-04"?');
   expect(isDeleted()).toBe(false);
   screen.dialogs.answers['Delete Appraisal'] = ['Delete'];
   await screen.tap('Delete');

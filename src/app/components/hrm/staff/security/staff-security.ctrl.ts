@@ -14,6 +14,7 @@ import { addOutline } from 'ionicons/icons';
 import type { EmployeeRecord } from '../../../../../common/employees/employee-records';
 import { EmployeesService } from '../../../../../common/employees/employees.service';
 import { LoadedRecord } from '../../../../core/async/loaded-record';
+import { isDeletionMeant } from '../../../../core/dialogs/deletion-question';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
@@ -127,14 +128,7 @@ export class StaffSecurityCtrl {
   }
 
   protected async removeEmployeeRole(role: PersonRole): Promise<void> {
-    if (this.dialogs.busy()) return;
-    const question = {
-      title: 'Delete Role',
-      text: `Are you sure you want to delete the role "${role.description ?? ''}"?`,
-      closesWithScreen: true,
-    };
-    if (!(await this.dialogs.confirm(question, { no: 'Cancel', yes: 'Delete', destructive: true })))
-      return;
+    if (!(await isDeletionMeant(this.dialogs, 'Role', role.description))) return;
     if (await this.work.change(() => this.roles.remove(role), NOT_REMOVED)) await this.load();
   }
 }

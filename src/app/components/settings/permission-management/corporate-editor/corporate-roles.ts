@@ -19,6 +19,7 @@ import { addOutline, personOutline } from 'ionicons/icons';
 import type { DescribedRecord } from '../../../../../common/described-record';
 import { SecurityManagerService } from '../../../../../common/permissions/security-manager.service';
 import { LoadedList } from '../../../../core/async/loaded-list';
+import { isDeletionMeant } from '../../../../core/dialogs/deletion-question';
 import { Dialogs } from '../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
@@ -29,7 +30,6 @@ import { LoadState } from '../../../../core/widgets/loading/load-state';
 import { LongList } from '../../../../core/widgets/long-list';
 import { ActionsButton } from '../../../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../../../core/widgets/row-actions/row-action';
-import { isDeletionMeant } from '../deletion-question';
 import { notSaved } from '../not-saved';
 import { RoleNamePopup } from './role-name-popup';
 

@@ -3,6 +3,7 @@ import type { OutletUser } from '../../../../../../common/employees/employee-rec
 import { EmployeesService } from '../../../../../../common/employees/employees.service';
 import { LatestRun } from '../../../../../core/async/latest-run';
 import { LoadedList } from '../../../../../core/async/loaded-list';
+import { isDeletionMeant } from '../../../../../core/dialogs/deletion-question';
 import { Dialogs } from '../../../../../core/dialogs/dialogs';
 import { errorPopup } from '../../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../../core/dialogs/screen-work';
@@ -10,7 +11,6 @@ import { fullName } from '../../../../../core/format/full-name';
 import { CURRENT_SCREEN } from '../../../../../core/navigation/current-screen';
 import { deleteOrMiss } from '../../../../../core/server/change-or-find';
 import { refusalText } from '../../../../../core/server/refusal';
-import { isDeletionMeant } from '../../deletion-question';
 
 /** Those who belong to the outlet, and the one whose form is open. */
 @Injectable()

@@ -1,9 +1,9 @@
-import type { Dialogs } from '../../../core/dialogs/dialogs';
+import type { Dialogs } from './dialogs';
 
-/** Asks before a record goes for good: "Delete" lies beside "Edit". */
+/** Asks before a record of that name goes for good: "Delete" lies beside "Edit". */
 export async function isDeletionMeant(
   dialogs: Dialogs,
-  kind: 'User' | 'Role',
+  kind: 'Appraisal' | 'Role' | 'User',
   name: string | null | undefined,
 ): Promise<boolean> {
   if (dialogs.busy()) return false;
