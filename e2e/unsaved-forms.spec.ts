@@ -1,4 +1,4 @@
-import { popup } from './support/gestures';
+import { answer, popup } from './support/gestures';
 import { expect, test } from './support/test';
 
 test('what is typed into a form goes no way without a question, and an untouched form goes without one', async ({
@@ -55,4 +55,32 @@ test('what is typed into a form goes no way without a question, and an untouched
   await expect(bank).toHaveValue('Quay Bank');
   await button('Home').tap();
   await expect(bank).toBeHidden();
+});
+
+test('a browser asks before a reload drops what is typed, and not when a link opens the mail program', async ({
+  page,
+  signIn,
+  openApp,
+}) => {
+  const asked: string[] = [];
+  page.on('dialog', (question) => {
+    asked.push(question.type());
+    void question.dismiss();
+  });
+  const text = page.getByRole('textbox', { name: 'Diary content' });
+  await signIn();
+  await openApp({ at: '/tab/operations/request-tracker/manager-diary' });
+  await page.getByRole('button', { name: 'New entry' }).tap();
+  await text.fill('Menu');
+  await text.press('ControlOrMeta+a');
+  await page.getByRole('button', { name: 'Link' }).tap();
+  await popup(page).getByRole('textbox').fill('mailto:chef@harbour.test');
+  await answer(page, 'Menu', 'OK');
+  await page.getByRole('button', { name: 'Preview' }).tap();
+  await page.getByRole('link', { name: 'Menu' }).tap();
+  expect(asked).toEqual([]);
+
+  await page.evaluate(() => void setTimeout(() => location.reload()));
+  await expect.poll(() => asked).toEqual(['beforeunload']);
+  await expect(page.getByRole('link', { name: 'Menu' })).toBeVisible();
 });

@@ -35,6 +35,10 @@ import { pageLifecycle } from './page-lifecycle';
 import { pageNetwork } from './page-network';
 
 export async function browserPlatform(): Promise<Provider[]> {
+  // Listeners are heard in their order: none of a form comes before this one.
+  window.addEventListener('beforeunload', (event) => {
+    if (isHandingOver) event.stopImmediatePropagation();
+  });
   const settings = new LocalStorageSettings();
   const database = openPageDatabase();
   const [sqlite, secrets] = await Promise.all([
@@ -89,12 +93,17 @@ const noOtherApps: AppLauncher = {
   launch: async () => false,
 };
 
+/** The browser takes this for the end of the page. */
+let isHandingOver = false;
+
 const browserTabs: SystemBrowser = {
   open(address) {
     const url = outsideAddress(address);
     if (!url) return;
-    if (url.protocol.startsWith('http')) window.open(url, '_blank', 'noopener');
+    if (url.protocol.startsWith('http')) return void window.open(url, '_blank', 'noopener');
     // The mail program or the dialler takes over and the page stays; a new tab would stay empty.
-    else location.assign(url);
+    isHandingOver = true;
+    location.assign(url);
+    isHandingOver = false;
   },
 };

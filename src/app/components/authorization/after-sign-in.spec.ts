@@ -93,19 +93,23 @@ async function signInOn(device: Device) {
   return steps;
 }
 
-const takesOver = ['drop what waits for others', 'name the person'];
+const takesOver = ({ registered = true }: Device) => [
+  'drop what waits for others',
+  ...(registered ? [] : ['register device']),
+  'name the person',
+];
 const reads = 'read 12 LOAD_LOCK_SCREEN_BY_DEFAULT SIMPLE';
 const newRow = 'keep {"kioskMode":true,"showClockScreen":true,"kioskModePassword":""}';
 const message = 'open message {"velmicMessageId":"9"}';
 
 it.each<[string, Device, string[]]>([
   ['a device without a PIN, a kiosk too', { pin: false, kioskRows: [on] }, ['open createPIN']],
-  [
-    'a device without a PIN or a record',
-    { pin: false, kioskRows: [on], registered: false },
-    ['register device', 'open createPIN'],
-  ],
   ['a kiosk', { kioskRows: [on], message: true }, ['prepare the clock', 'open tab.home']],
+  [
+    'a kiosk without a record',
+    { kioskRows: [on], registered: false },
+    ['prepare the clock', 'open tab.home'],
+  ],
   [
     'an outlet that locks by default',
     { kioskRows: [], locksByDefault: 'true', message: true },
@@ -130,7 +134,7 @@ it.each<[string, Device, string[]]>([
 ])('after a sign-in: %s', async (_case, device, steps) => {
   const done = await signInOn(device);
   const isNewTable = done[0] === 'create kiosk table';
-  expect(done.slice(isNewTable ? 1 : 0)).toEqual([...takesOver, ...steps]);
+  expect(done.slice(isNewTable ? 1 : 0)).toEqual([...takesOver(device), ...steps]);
 });
 
 it("treats a device as one person's again once its kiosk table is gone", async () => {

@@ -45,9 +45,9 @@ export class AfterSignIn {
   takeOver(): void {
     // Drops one that waits for the person before, whom the device's record still names.
     this.push.getBackgroundNotification();
+    // After "Clear User Info" the service alone knows that record.
+    if (!this.device.getDeviceObject()) this.register();
     this.device.resetToMainUser();
-    // After "Clear User Info" the service alone knows that record. Whoever has a PIN is registered on the way home.
-    if (!this.storage.get('PIN') && !this.device.getDeviceObject()) this.register();
   }
 
   async open(): Promise<void> {

@@ -14,8 +14,8 @@ import { EventBus } from '../event-bus';
 import { messageTexts } from './push-message-texts';
 import { RemoteDeviceService } from './remote-device.service';
 
-/** The message that waits for the next sign-in. */
-const HELD_MESSAGE = 'backgroundNotification';
+/** The setting that holds the message that waits for the next sign-in. */
+export const HELD_MESSAGE = 'backgroundNotification';
 
 /** Push messages announce what has come to the person's inbox. */
 @Injectable({ providedIn: 'root' })

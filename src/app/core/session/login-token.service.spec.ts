@@ -136,10 +136,11 @@ describe('LoginTokenService', () => {
       await tokens.setSubUser('7');
       await settled();
       storage().set('mobile-device-obj', { id: '7' });
+      storage().set('backgroundNotification', { velmicMessageId: '9' });
       tokens.forgetSession();
       expect(TestBed.inject(NavigationService).navigation()).toBeNull();
-      const keys = ['accessToken', 'userInfo', 'mobile-device-obj'];
-      expect(keys.map((key) => storage().get(key))).toEqual([null, null, null]);
+      const keys = ['accessToken', 'userInfo', 'mobile-device-obj', 'backgroundNotification'];
+      expect(keys.filter((key) => storage().get(key) !== null)).toEqual([]);
       server.requests.length = 0;
       // Not even the end of the token that a person worked under.
       tokens.resetSubUser();

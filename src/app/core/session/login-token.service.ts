@@ -5,6 +5,7 @@ import { LocalStorageService } from '../../../common/storage/local-storage.servi
 import type { UserInfo } from '../../../common/user-info';
 import { DeviceFacts } from '../../../platform/ports';
 import { LatestRun } from '../async/latest-run';
+import { HELD_MESSAGE } from '../device/push-notifications.service';
 import { DEVICE_RECORD } from '../device/remote-device.service';
 import { NavigationService } from '../menu/navigation.service';
 import { ServerService } from '../server/server.service';
@@ -97,8 +98,9 @@ export class LoginTokenService {
   forgetSession(): void {
     this.subUserLoginToken = null;
     removeSession(this.storage);
-    // Under its id, another server knows another device.
+    // Under their ids, another server knows another device and another message.
     this.storage.remove(DEVICE_RECORD);
+    this.storage.remove(HELD_MESSAGE);
     this.subUserRequests.cancel();
     this.navigation.clearNav();
     this.headers.set('velmic-login-token', null);
