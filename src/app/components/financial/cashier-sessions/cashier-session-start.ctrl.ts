@@ -9,7 +9,7 @@ import { LocalStorageService } from '../../../../common/storage/local-storage.se
 import { inTime } from '../../../core/async/in-time';
 import { LoadedList } from '../../../core/async/loaded-list';
 import { Clock } from '../../../core/clock';
-import { Dialogs } from '../../../core/dialogs/dialogs';
+import { Dialogs, type PopupOptions } from '../../../core/dialogs/dialogs';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { momentFormat } from '../../../core/format/locale-dates';
 import { FrameTitle } from '../../../core/frame/title-bar';
@@ -153,7 +153,9 @@ type Cashier = Pick<StaffMember, 'id' | 'firstName' | 'lastName'>;
 
 const NOBODY: Cashier = { id: '', firstName: '', lastName: '' };
 
-const STARTED_MEANWHILE = {
+const STARTED_MEANWHILE: PopupOptions = {
+  icon: 'alert',
+  title: 'Already Started',
   text: 'A session has been started for this cashier meanwhile. Nothing was started now. If there is to be another one, start it again.',
 };
 

@@ -12,7 +12,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { StateService } from '@uirouter/core';
 import type { SavedCashout, UnmatchedEpos } from '../../../../common/cash/checkout-records';
 import { CashoutService } from '../../../../common/cash/cashout.service';
-import { Dialogs } from '../../../core/dialogs/dialogs';
+import { Dialogs, type PopupOptions } from '../../../core/dialogs/dialogs';
 import { guardFromDoubleTap } from '../../../core/dialogs/double-tap-guard';
 import { errorPopup } from '../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
@@ -228,10 +228,14 @@ export class CashierManagementCtrl {
   }
 }
 
-const CLOSED_MEANWHILE = errorPopup(
-  'This day has been closed meanwhile. Nothing more was booked, and what you entered is still here.',
-);
-const BOOKED_MEANWHILE = errorPopup(
-  'Somebody you ticked has been checked out meanwhile. Nothing more was booked, and what you entered is still here.',
-);
+const CLOSED_MEANWHILE: PopupOptions = {
+  icon: 'alert',
+  title: 'Already Closed',
+  text: 'This day has been closed meanwhile. Nothing more was booked, and what you entered is still here.',
+};
+const BOOKED_MEANWHILE: PopupOptions = {
+  icon: 'alert',
+  title: 'Already Checked Out',
+  text: 'Somebody you ticked has been checked out meanwhile. Nothing more was booked, and what you entered is still here.',
+};
 const NOT_LOADED = errorPopup('The day could not be loaded. Please try again.');

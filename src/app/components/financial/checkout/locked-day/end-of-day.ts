@@ -17,8 +17,8 @@ import { checkmarkOutline } from 'ionicons/icons';
 import type { CheckoutSession, SavedCashout } from '../../../../../common/cash/checkout-records';
 import { CashoutService } from '../../../../../common/cash/cashout.service';
 import { inTime } from '../../../../core/async/in-time';
+import type { PopupOptions } from '../../../../core/dialogs/dialogs';
 import { guardFromDoubleTap } from '../../../../core/dialogs/double-tap-guard';
-import { errorPopup } from '../../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../../core/dialogs/screen-work';
 import { CurrencyLoadService } from '../../../../core/format/currency-load.service';
 import { askAboutChanges } from '../../../../core/navigation/form-changes';
@@ -132,9 +132,11 @@ export class EndOfDay {
   }
 }
 
-const CORRECTED_MEANWHILE = errorPopup(
-  'This day has been corrected meanwhile. Nothing was saved, and what you entered is still here. "Cancel" shows the new figures, "Save Changes" replaces them.',
-);
+const CORRECTED_MEANWHILE: PopupOptions = {
+  icon: 'alert',
+  title: 'Already Corrected',
+  text: 'This day has been corrected meanwhile. Nothing was saved, and what you entered is still here. "Cancel" shows the new figures, "Save Changes" replaces them.',
+};
 
 function sameAmounts(a: Deposit, b: Deposit): boolean {
   return a.toSafe === b.toSafe && a.toBank === b.toBank;

@@ -54,8 +54,6 @@ export class AddShiftCtrl {
   private readonly dialogs = inject(Dialogs);
   private readonly workable = new Workable();
   protected readonly week = inject(RosterWeek);
-  /** The roster that its manager came from. */
-  private seen = this.week.roster();
 
   protected readonly startTime = signal('09:00');
   protected readonly endTime = signal('17:30');
@@ -120,7 +118,6 @@ export class AddShiftCtrl {
     listen('companyChanged', (outletId) => {
       this.outlet.choose(outletId);
       this.newShifts.forget();
-      this.seen = null;
       // Those people belong to the other outlet.
       this.employeeId.set(null);
       this.openShiftChoice.set({});
@@ -165,12 +162,7 @@ export class AddShiftCtrl {
           rosterSectionId: this.section()?.id,
           jobId: this.job()?.id,
         },
-        {
-          companyId: this.outlet.selectedCompanyId(),
-          rosterId: roster.id,
-          roster,
-          seen: this.seen,
-        },
+        { companyId: this.outlet.selectedCompanyId(), rosterId: roster.id, roster },
       );
       if (!isAdded) return void this.dialogs.alert(IS_THERE);
       this.changes.settle();
@@ -202,5 +194,5 @@ interface Choice {
 const NOT_ADDED = 'The shift could not be added. Please try again.';
 const IS_THERE = {
   title: 'New Shift Entry',
-  text: 'The roster has a shift like this by now. If there is to be another one, save it again.',
+  text: 'This employee already has a shift like this. Nothing was added. If there is to be another one, save it again.',
 };

@@ -16,7 +16,8 @@ describe('what is added to a roster', () => {
     toClose: false,
     rosterSectionId: '11',
   };
-  const before = roster([employee('31', 'Ann', [shift('1', '22:00-23:00')])]);
+  const cancelled = shift('1', '22:00-23:00', { wasCancelled: true });
+  const before = roster([employee('31', 'Ann', [cancelled])]);
   const place = { companyId: '7', rosterId: '74', roster: before };
   const writes = () => server.calls.filter((call) => !call.startsWith('GET'));
   const lost = () => status(504);
@@ -82,37 +83,19 @@ describe('what is added to a roster', () => {
     expect(writes().slice(1)).toEqual(expected);
   });
 
-  it('is told to be there already when others have added it, and takes nothing of theirs for its own', async () => {
+  it('is told to be there already when the employee has it, whoever added it, and takes none for its own', async () => {
     const shifts = TestBed.inject(NewShifts);
-    server.on('POST hrm/rosterEditor/openShift', () => status(409));
-    await expect(shifts.add(open, place)).rejects.toThrow();
-    const theirs = roster([], [openShift('9', '22:00-2:00')]);
-    server.on('GET hrm/rosterEditor/roster/7', theirs).on('POST hrm/rosterEditor/openShift', null);
-    expect(await shifts.add(open, place)).toBe(false);
-    expect(writes()).toHaveLength(1);
-    server.on('POST hrm/rosterEditor/openShift', lost);
-    await expect(shifts.add(open, place)).rejects.toThrow();
+    const draft = { ...open, employeeId: '31' };
+    const ADD = 'POST hrm/rosterEditor/shift/';
+    const theirs = roster([employee('31', 'Ann', [shift('9', '22:00-2:00')])]);
+    server.on('GET hrm/rosterEditor/roster/7', theirs).on(ADD, lost);
+    expect(await shifts.add(draft, place)).toBe(false);
+    expect(writes()).toEqual([]);
+    await expect(shifts.add(draft, place)).rejects.toThrow();
     // It has not arrived.
-    server.on('POST hrm/rosterEditor/openShift', null);
-    expect(await shifts.add(open, place)).toBe(true);
-    expect(writes()).toHaveLength(3);
-  });
-
-  it('is no news to who has added one like it, and cannot see it yet', async () => {
-    const ids: string[] = [];
-    server
-      .on('POST hrm/rosterEditor/openShift', () => void ids.push(`9${ids.length}`))
-      .on('GET hrm/rosterEditor/roster/7', () =>
-        roster(
-          [],
-          ids.map((id) => openShift(id, '22:00-2:00')),
-        ),
-      );
-    // Each has a form of its own.
-    const isAdded = () => TestBed.runInInjectionContext(() => new NewShifts()).add(open, place);
-    expect([await isAdded(), await isAdded()]).toEqual([true, true]);
-    ids.push('theirs');
-    expect(await isAdded()).toBe(false);
+    server.on(ADD, null);
+    expect(await shifts.add(draft, place)).toBe(true);
+    expect(writes()).toHaveLength(2);
   });
 
   it('is the next week for who has gone on after a lost answer', async () => {

@@ -412,6 +412,15 @@ describe('a delivery', () => {
     expect(booked()).toEqual([5, 5]);
   });
 
+  it('is held against what others have received while a question was open', async () => {
+    await receive('902', 5);
+    await save();
+    receiveElsewhere(5);
+    await answer('leaveResidual');
+    expect(editor.popups).toEqual(['Already Received']);
+    expect([isSaving(), sent()]).toEqual([false, []]);
+  });
+
   it('is held against what others have received, also after a change whose answer was lost', async () => {
     editor.server.on(ACCEPT, acceptInSilence);
     await save();

@@ -103,7 +103,8 @@ export class OrderSubmission {
   }
 
   private async receive(copied: OrderLine[]): Promise<void> {
-    const since = await this.deliveredMeanwhile(copied);
+    const told = await this.deliveredMeanwhile(copied);
+    const since = told ?? [];
     const again = since.filter(isReceived);
     const isWanted = !again.length || (await this.wantsAgain(again));
     // Whoever has left is asked the next time.
@@ -130,15 +131,15 @@ export class OrderSubmission {
       return;
     }
     if (dueDate && dueDate !== this.clock.today() && !(await this.isDayRight(dueDate))) return;
-    await this.send(lines, choice === 'closeOrder' ? residual : []);
+    await this.send(lines, choice === 'closeOrder' ? residual : [], !!told);
   }
 
-  /** The lines of which somebody else has received more since the copy was made. */
-  private async deliveredMeanwhile(lines: OrderLine[]): Promise<OrderLine[]> {
+  /** The lines of which somebody else has received more since these were read; null when the service does not tell. */
+  private async deliveredMeanwhile(lines: OrderLine[]): Promise<OrderLine[] | null> {
     const { id, localId } = this.inHand.header()!;
-    if (!id || !localId) return [];
+    if (!id || !localId) return null;
     const stored = await underBriefOverlay(this.dialogs, this.posts.stored(localId, id));
-    return stored ? deliveredSince(lines, stored) : [];
+    return stored && deliveredSince(lines, stored);
   }
 
   private updateCopy(since: readonly OrderLine[]): void {
@@ -162,12 +163,16 @@ export class OrderSubmission {
   private async send(
     lines: OrderLine[],
     closed: readonly ResidualLine<OrderLine>[] = [],
+    looksAgain = false,
   ): Promise<void> {
     if (!(await this.connection.isGoodEnough())) return;
     const photo = await this.photos.checkImageUpload();
     if (!photo) return;
+    // While the questions were open, and the photo was taken, somebody else may have received the same.
+    const since = looksAgain ? await this.deliveredMeanwhile(lines) : null;
     // A question that nobody answered lets the order go on: it waits on the device.
     if (!this.screen.shown()) return;
+    if (since?.length) return this.receive(lines);
     const { localId } = this.inHand;
     const order = orderToSend({
       header: this.inHand.header()!,
