@@ -2,6 +2,8 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ApiService } from '../../../common/api.service';
 import type { SubTaskRecord, SubTaskResult } from '../../../common/checklists/checklist-records';
+import { AppLifecycle } from '../../../platform/ports';
+import type { SimulatedApp } from '../../../platform/simulated/simulated-app';
 import { fakePlatform } from '../../../testing/fake-platform';
 import { FakeServer, later, type SentRequest, settled, status } from '../../../testing/fake-server';
 import { TestDialogs } from '../../../testing/test-dialogs';
@@ -168,6 +170,16 @@ describe('the results of a task', () => {
     }
   });
 
+  it('are on their way when the phone is put away, though the service is still read', async () => {
+    server.on(READ, later().promise).on(CREATE, { ...stored, completed: true });
+    const tick = results.toggle(held, open(), 'completed');
+    await settled();
+    expect(writes()).toEqual([]);
+    (TestBed.inject(AppLifecycle) as SimulatedApp).pause();
+    await tick;
+    expect(writes()).toEqual([CREATE]);
+  });
+
   it('that fail together are named in one popup', async () => {
     const [first, second] = [later<unknown>(), later<unknown>()];
     server.on(CREATE, ({ body }: SentRequest) => (body.subTaskId === '5' ? first : second).promise);
@@ -186,6 +198,19 @@ describe('the results of a task', () => {
     expect(dialogs.shown.map(({ text }) => text)).toEqual([
       '"Take the bins out" and "Lock up" could not be saved. Please try again.',
     ]);
+  });
+
+  it('tell of a mark that is lost while a note of the same task is saved', async () => {
+    const answer = later<unknown>();
+    server.on(READ, { id: 1, subTasks: [{ id: 5 }] });
+    server.on(CREATE, ({ body }: SentRequest) => (body.note ? stored : answer.promise));
+    const tick = results.toggle(held, open(), 'completed');
+    const note = results.saveNote(held, held()!, '5', 'Two bags');
+    answer.reject(new Error('The network is gone'));
+    expect(await note).toBe(true);
+    await tick;
+    expect(shown()?.completed).toBeFalsy();
+    expect(dialogs.shown).toHaveLength(1);
   });
 
   it('are put back when they could not be saved, and the next tap asks for the same', async () => {

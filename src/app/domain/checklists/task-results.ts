@@ -5,6 +5,7 @@ import type {
   TaskRecord,
 } from '../../../common/checklists/checklist-records';
 import { ChecklistsService } from '../../../common/checklists/checklists.service';
+import { AppLifecycle } from '../../../platform/ports';
 import { inTime } from '../../core/async/in-time';
 import { Clock } from '../../core/clock';
 import { Dialogs } from '../../core/dialogs/dialogs';
@@ -33,10 +34,13 @@ export class TaskResults {
   private readonly sendOnce = inject(SendOnce);
   private readonly clock = inject(Clock);
   private readonly dialogs = inject(Dialogs);
+  private readonly lifecycle = inject(AppLifecycle);
   /** The latest change of each row. */
   private readonly underWay = new Map<string, Promise<Answer>>();
   /** New results that the service has taken, perhaps after a row was read that lacks its own. */
   private readonly created = new Set<string>();
+  /** The latest mark that somebody has set or taken back in each row. */
+  private readonly marks = new Map<string, SubTaskResult>();
   /** Rows whose mark could not be saved, which nobody has been told yet; a later person at the device never is. */
   private readonly failed = new Map<string, { name: string; departures: number }>();
   private isTelling = false;
@@ -63,9 +67,10 @@ export class TaskResults {
     const { departures } = this.dialogs;
     const key = keyOf(open, id);
     this.failed.delete(key);
+    this.marks.set(key, change);
     const isSaved = await this.save(held, open, id, change);
-    // What was changed again tells by itself what became of it.
-    if (isSaved || this.underWay.has(key)) return;
+    // A later mark tells by itself what became of it; a later note says nothing of this one.
+    if (isSaved || this.marks.get(key) !== change) return;
     this.failed.set(key, { name: name ?? '', departures });
     if (!this.isTelling) await this.tellFailed();
   }
@@ -155,7 +160,7 @@ export class TaskResults {
   ): Promise<StoredResult> {
     // Somebody else may have changed it since the row was read, or begun it: only this change goes over theirs.
     const reading = this.read(open, subTaskId);
-    const latest = await inTime(reading).catch(() => null);
+    const latest = await this.untilPause(inTime(reading)).catch(() => null);
     // The service may have a mark whose answer was lost: a new one takes its place.
     const shownMarks = 'note' in change ? {} : { completed: !!before?.completed, na: !!before?.na };
     const post = async (stored: StoredResult | null) => {
@@ -179,6 +184,19 @@ export class TaskResults {
     if (!isStored(result)) throw new Error('The service did not store the result');
     if (!known) this.created.add(key);
     return result;
+  }
+
+  /** Null once the app pauses: a phone that is put away may end it, and what was ticked has to be on its way by then. */
+  private async untilPause<T>(work: Promise<T>): Promise<T | null> {
+    let stop = () => {};
+    const pause = new Promise<null>((resolve) => {
+      stop = this.lifecycle.onPause(() => resolve(null));
+    });
+    try {
+      return await Promise.race([work, pause]);
+    } finally {
+      stop();
+    }
   }
 
   private async read(open: OpenTask, subTaskId: string): Promise<StoredResult | null> {

@@ -1,11 +1,12 @@
 import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import type { NewBodyCheck } from '../../../common/haccp/haccp-records';
 import { HaccpV2Service } from '../../../common/haccp/haccp-v2.service';
+import { RequestFailure } from '../../../common/http/server-http';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import type { WorkSetting } from '../../../common/storage/work-settings';
 import { NetworkState } from '../../../platform/ports';
 import { inTime } from '../../core/async/in-time';
-import { isClientError, isForGood, isRefusal } from '../../core/server/refusal';
+import { isClientError, isForGood } from '../../core/server/refusal';
 import {
   type BodyCheck,
   type BodyCheckRecord,
@@ -110,7 +111,7 @@ export class BodyCheckPosts {
       return serverId;
     } catch (failure) {
       if (isForGood(failure)) this.note(localId);
-      else if (own && (isOffline || isRefusal(failure))) this.note(localId, own);
+      else if (own && (isOffline || isTurnedAway(failure))) this.note(localId, own);
       if (own && !isClientError(failure)) this.tryLater();
       return null;
     }
@@ -137,6 +138,11 @@ export class BodyCheckPosts {
     const { [localId]: _, ...others } = this.own();
     this.storage.set(KEY, check ? { ...others, [localId]: check } : others);
   }
+}
+
+/** It is surely not stored. A service that fails on the way may have done so before. */
+function isTurnedAway(failure: unknown): boolean {
+  return isClientError(failure) || (failure instanceof RequestFailure && failure.status === 503);
 }
 
 /** What the service gets of a check: neither its time nor what came of it. */

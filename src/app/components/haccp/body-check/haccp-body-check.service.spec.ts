@@ -173,6 +173,7 @@ describe('body temperature checks', () => {
   it.each<[string, unknown, number]>([
     ['until the service is well again', () => status(503), 5],
     ['once more when the answer is lost', () => Promise.reject(new Error('Lost')), 2],
+    ['once more when the service fails on the way', () => status(500), 2],
     ['once more when the answer takes too long', () => later().promise, 2],
     ['not again when it is refused', () => status(400), 1],
   ])('goes out by itself %s, then when it is asked for', async (_, answer, times) => {

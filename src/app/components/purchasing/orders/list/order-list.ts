@@ -74,6 +74,8 @@ export class OrderList {
   /** Reads again what changes from one hour to the next. */
   async refreshOrderList(): Promise<void> {
     if (!this.isConnected) return this.loadOutlet();
+    // Its answer can have been lost, and without it nobody can order.
+    if (!this.canEditTransactions()) void this.readEditRight();
     void this.readApprovalRight();
     await this.load();
   }

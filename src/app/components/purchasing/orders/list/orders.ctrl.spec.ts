@@ -51,6 +51,17 @@ describe('the order list', () => {
     expect([list.titles, asked().slice(2)]).toEqual([[], ['CAN_SEND_REQUIRED_APPROVAL_ORDERS']]);
   });
 
+  it('asks again with a refresh who may order when the answer was lost', async () => {
+    const list = new OrderListTest();
+    list.documents = [order('9')];
+    list.server.on('GET security/isAllowed', () => status(500));
+    await list.open();
+    expect(list.canDelete).toBe(false);
+    list.server.on('GET security/isAllowed', { success: true });
+    await list.refresh();
+    expect(list.canDelete).toBe(true);
+  });
+
   it('still lists the orders in progress offline, and calls no outlet empty', async () => {
     const list = new OrderListTest();
     await list.begin(order('', { partnerName: 'Begun' }));

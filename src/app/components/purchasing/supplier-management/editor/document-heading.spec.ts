@@ -1,4 +1,5 @@
 import { DocumentEditorTest } from '../../../../../testing/document-editor';
+import { status } from '../../../../../testing/fake-server';
 import { DocumentHeading } from './document-heading';
 import { DocumentInHand } from './document-in-hand';
 
@@ -75,4 +76,17 @@ it.each([
   const locks = (fields as HTMLIonInputElement[]).filter(({ disabled }) => disabled);
   expect(locks.map(({ label }) => label).join(', ')).toBe(locked);
   expect(editor.service(DocumentInHand).canChangeLines()).toBe(!locked);
+});
+
+it('lets lines be typed once it is known who may, though the first answer was lost', async () => {
+  editor.server.on('GET security/isAllowed', () => status(503));
+  const timers = vi.spyOn(globalThis, 'setTimeout');
+  await editor.openPosted();
+  const { canChangeLines } = editor.service(DocumentInHand);
+  expect(canChangeLines()).toBe(false);
+
+  editor.server.on('GET security/isAllowed', { success: true });
+  for (const [askAgain, wait] of [...timers.mock.calls]) if (wait === 3_000) askAgain();
+  await editor.ready();
+  expect(canChangeLines()).toBe(true);
 });

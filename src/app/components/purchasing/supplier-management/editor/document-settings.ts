@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { DestroyRef, inject, Injectable } from '@angular/core';
 import { SupplierDocumentsService } from '../../../../../common/transactions/supplier-documents.service';
 import { LatestRun } from '../../../../core/async/latest-run';
 import { CompanySettings } from '../../../../core/server/company-settings.service';
@@ -8,6 +8,8 @@ import {
 } from '../../../../core/server/user-permission.service';
 import { DocumentInHand } from './document-in-hand';
 
+const MILLISECONDS_TO_NEXT_TRY = 3_000;
+
 /** What the outlet and the person may decide of a document. Until an answer comes, and without one, the values stay. */
 @Injectable()
 export class DocumentSettings {
@@ -15,16 +17,17 @@ export class DocumentSettings {
   private readonly settings = inject(CompanySettings);
   private readonly permission = inject(UserPermission);
   private readonly inHand = inject(DocumentInHand);
+  private readonly screen = inject(DestroyRef);
   private readonly reads = new LatestRun();
 
   /** What belongs to the person, wherever the document is. */
   readPermissions(): void {
     const { mayEdit, showNotOrderableProducts, detailMode } = this.inHand;
-    this.ask('CAN_EDIT_TRANSACTIONS', ({ success }) => {
+    void this.ask('CAN_EDIT_TRANSACTIONS', ({ success }) => {
       mayEdit.set(success);
       if (!success) detailMode.set(true);
     });
-    this.ask('TRANSACTIONS_DISPLAY_NOTORDERABLE_PRODUCTS', ({ success }) =>
+    void this.ask('TRANSACTIONS_DISPLAY_NOTORDERABLE_PRODUCTS', ({ success }) =>
       showNotOrderableProducts.set(success),
     );
   }
@@ -53,10 +56,16 @@ export class DocumentSettings {
     });
   }
 
-  private ask(action: string, answered: (answer: PermissionAnswer) => void): void {
-    this.permission
-      .isAllowedPromise(action)
-      .then((answer) => answer && answered(answer))
-      .catch(console.error);
+  /** Asks until there is an answer: a lost one would leave the document read-only. */
+  private async ask(action: string, answered: (answer: PermissionAnswer) => void): Promise<void> {
+    while (!this.screen.destroyed) {
+      try {
+        const answer = await this.permission.isAllowedPromise(action);
+        if (answer) answered(answer);
+        return;
+      } catch {
+        await new Promise((resolve) => setTimeout(resolve, MILLISECONDS_TO_NEXT_TRY));
+      }
+    }
   }
 }
