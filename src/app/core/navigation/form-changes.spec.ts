@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { type ComponentFixture, TestBed } from '@angular/core/testing';
-import { StateService } from '@uirouter/core';
+import { StateService, type TransitionOptions } from '@uirouter/core';
 import { DeviceFacts } from '../../../platform/ports';
 import { fakePlatform } from '../../../testing/fake-platform';
 import { screenReady } from '../../../testing/screen-ready';
@@ -73,9 +73,9 @@ const asked = () => dialogs.shown.splice(0).length;
 const answer = (text: 'Cancel' | 'Discard') => (dialogs.answers['Discard Changes'] = [text]);
 
 /** Where the way leads in the end. */
-async function go(name: string): Promise<string> {
+async function go(name: string, options: TransitionOptions = {}): Promise<string> {
   const states = TestBed.inject(StateService);
-  await states.go(name).catch(() => undefined);
+  await states.go(name, {}, options).catch(() => undefined);
   await screenReady(page);
   return states.current.name!;
 }
@@ -164,10 +164,12 @@ it.each(['tab.form', 'tab.keptForm'])(
   },
 );
 
-it('whoever signs out is not asked', async () => {
+it('whoever signs out is not asked, but the browser’s back button to sign-in is', async () => {
   await go('tab.form');
   await enter({});
   await enter({ typed: 'x' });
+  answer('Cancel');
+  expect([await go('signin', { source: 'url' }), asked()]).toEqual(['tab.form', 1]);
   expect([await go('signin'), asked()]).toEqual(['signin', 0]);
 });
 

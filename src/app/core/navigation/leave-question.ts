@@ -1,5 +1,5 @@
 import { DestroyRef, inject, Injectable } from '@angular/core';
-import { type Transition, TransitionService } from '@uirouter/core';
+import { type IStateMatch, type Transition, TransitionService } from '@uirouter/core';
 import { DeviceFacts } from '../../../platform/ports';
 import { Dialogs } from '../dialogs/dialogs';
 import { CURRENT_SCREEN } from './current-screen';
@@ -44,9 +44,13 @@ export function askBeforeLeaving(
     if (AGREED.has(way) || !isLost(transition.to().name!)) return true;
     return !isAsking && !dialogs.loading() && ask(way);
   };
+  /** Nobody is asked who signs out, but the browser's back button can lead to sign-in, too. */
+  const isAskedAbout: IStateMatch = (to, transition) =>
+    to!.name.startsWith('tab.') ||
+    (to!.name === 'signin' && transition!.options().source === 'url');
   // Hooks that lead elsewhere come first.
   const options = { priority: -1 };
-  const stop = inject(TransitionService).onBefore({ to: 'tab.**' }, mayLeave, options);
+  const stop = inject(TransitionService).onBefore({ to: isAskedAbout }, mayLeave, options);
   const ending = inject(DestroyRef);
   ending.onDestroy(() => void stop());
   if (!inject(DeviceFacts).hasDevice) {
