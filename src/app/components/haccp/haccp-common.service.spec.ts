@@ -110,6 +110,21 @@ describe('what the checks of an outlet need on the device', () => {
     expect(dialogs.shown).toHaveLength(2);
   });
 
+  it('is not offered again while it still arrives for somebody who has left the screen', async () => {
+    const foods = later<unknown>();
+    server.on('GET haccp/v1/food/1', foods.promise);
+    const download = synchronise();
+    await vi.waitFor(() => expect(server.calls).toContain('GET haccp/v1/food/1'));
+    dialogs.screenLeft();
+    await common.offerMissingData(QUAY);
+    expect([dialogs.loading(), dialogs.shown.length]).toEqual([false, 1]);
+    foods.resolve([]);
+    await download;
+    dialogs.answers['Sync Data'] = ['Cancel'];
+    await common.offerMissingData(QUAY);
+    expect(dialogs.shown).toHaveLength(2);
+  });
+
   it('says what failed to nobody who has come since', async () => {
     server.on('GET haccp/v1/food/1', () => {
       dialogs.personLeft();

@@ -40,6 +40,8 @@ export class HaccpCommonService {
 
   /** The outlets looked at in this run. */
   private readonly checked = new Set<string>();
+  /** The outlets whose data are on their way, perhaps behind another screen. */
+  private readonly arriving = new Set<string>();
   private readonly dataChecks = new LatestRun();
 
   constructor() {
@@ -102,7 +104,7 @@ export class HaccpCommonService {
 
   /** Says nothing when the device has all that the outlet's checks need. */
   async offerMissingData(outletId: string | null): Promise<void> {
-    if (!outletId) return;
+    if (!outletId || this.arriving.has(outletId)) return;
     const isLatest = this.dataChecks.start();
     const dialogs = dialogsForNow(this.dialogs);
     const isComplete = await this.hasData(outletId).catch(() => true);
@@ -139,9 +141,11 @@ export class HaccpCommonService {
   private async syncHaccpData(outletId: string, dialogs: Dialogs): Promise<void> {
     const step = signal('Please wait');
     const hideLoading = dialogs.showLoading(step, { closesWithScreen: true });
+    this.arriving.add(outletId);
     const problem = (await this.isConnected())
       ? await this.download(outletId, (what) => step.set(`Downloading ${what}...`))
       : NOT_CONNECTED;
+    this.arriving.delete(outletId);
     hideLoading();
     if (problem) await dialogs.alert(problem);
   }

@@ -159,6 +159,23 @@ describe('clock events', () => {
     expect([await waiting(), await told()]).toEqual([[], []]);
   });
 
+  it('keep nobody waiting who comes while refused ones are tried again', async () => {
+    failure = () => status(400);
+    await events.send(event('anna', 'CLOCK_IN'));
+    await events.send(event('ben', 'CLOCK_IN', 10));
+    const answer = later<Response>();
+    server.on(POST, answer.promise);
+    const posts = () => server.calls.filter((call) => call === POST).length;
+    const unnoticed = events.sendWaiting(false);
+    await vi.waitFor(() => expect(posts()).toBe(3));
+    const awaited = events.sendWaiting();
+    answer.resolve(status(400));
+    await Promise.all([awaited, unnoticed]);
+    expect(posts()).toBe(3);
+    await events.sendWaiting(false);
+    expect(posts()).toBe(5);
+  });
+
   it('are sent again until the service has them, also when nobody else comes to the tablet', async () => {
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
     try {

@@ -23,6 +23,8 @@ export class ClockEvents {
   private readonly storage = inject(LocalStorageService);
   private readonly dialogs = inject(Dialogs);
   private replay: Promise<boolean> | null = null;
+  /** Somebody waits for the replay under way. */
+  private isAwaited = false;
   private readonly underWay = new Set<string>();
   /** Whose event got no answer in time: the service may yet store it, and would do so twice. */
   private readonly unsettled = new Set<string>();
@@ -68,11 +70,15 @@ export class ClockEvents {
 
   /**
    * Sends what waits, one at a time and the oldest first. Who asks while it runs waits for the same run.
-   * What was refused before is tried again only uncovered, when nobody waits.
+   * `covered` says that somebody waits: what was refused before is then not tried again.
    * False when the service could not be reached; never rejects.
    */
   sendWaiting(covered = true): Promise<boolean> {
-    this.replay ??= this.sendAll(covered).finally(() => (this.replay = null));
+    this.isAwaited ||= covered;
+    this.replay ??= this.sendAll().finally(() => {
+      this.replay = null;
+      this.isAwaited = false;
+    });
     return this.replay;
   }
 
@@ -136,7 +142,7 @@ export class ClockEvents {
     }, NEXT_TRY);
   }
 
-  private async sendAll(covered: boolean): Promise<boolean> {
+  private async sendAll(): Promise<boolean> {
     // Whose event may be taken later: what they did after it must not come first.
     const heldBack = new Set(this.unsettled);
     const refused = new Set<string>();
@@ -147,12 +153,12 @@ export class ClockEvents {
         const waiting = await this.waiting();
         const event = waiting.find(
           ({ id, personId, message }) =>
-            !refused.has(id) && !heldBack.has(personId) && !(covered && message !== null),
+            !refused.has(id) && !heldBack.has(personId) && !(this.isAwaited && message !== null),
         );
         // The staff may not act for one another, so it is always the tablet's own account that sends.
         const loginToken = this.storage.get('accessToken');
         if (!event || !loginToken) return true;
-        if (covered) uncover ??= this.dialogs.showLoading(SENDING);
+        if (this.isAwaited) uncover ??= this.dialogs.showLoading(SENDING);
         const refusal = await this.deliver(event, loginToken);
         if (isForGood(refusal)) {
           refused.add(event.id);

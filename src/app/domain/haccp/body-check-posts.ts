@@ -7,6 +7,7 @@ import type { WorkSetting } from '../../../common/storage/work-settings';
 import { NetworkState } from '../../../platform/ports';
 import { inTime } from '../../core/async/in-time';
 import { isClientError, isForGood } from '../../core/server/refusal';
+import { ServerService } from '../../core/server/server.service';
 import {
   type BodyCheck,
   type BodyCheckRecord,
@@ -41,6 +42,7 @@ export class BodyCheckPosts {
   private readonly checks = inject(BodyCheckSQLService);
   private readonly storage = inject(LocalStorageService);
   private readonly network = inject(NetworkState);
+  private readonly server = inject(ServerService);
 
   private readonly changeCount = signal(0);
   /** Checks on their way and those that the service has, by local id: none is sent again. */
@@ -73,13 +75,15 @@ export class BodyCheckPosts {
 
   /** The same without being asked, of those alone that the person at the device has taken, wherever; never rejects. */
   async sendOwn(): Promise<void> {
+    if (!Object.keys(this.own()).length) return;
+    // A network that leads nowhere would use up the tries.
+    if (!(await this.server.checkConnection()).connected) return this.tryLater();
     const personId = this.storage.get('currentPersonId');
     const own = this.own();
     const isMine = (localId: string | null) => {
       const check = own[localId!];
       return check?.personId === personId && check.unanswered < TRIES;
     };
-    if (!Object.keys(own).some(isMine)) return;
     const unsent = await this.checks.getUnsentBodyChecks().catch(() => []);
     const mine = unsent.filter(({ localId }) => isMine(localId));
     await Promise.all(mine.map((check) => this.upload(check)));

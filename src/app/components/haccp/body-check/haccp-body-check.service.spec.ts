@@ -53,7 +53,7 @@ describe('body temperature checks', () => {
 
   /** The tables are missing, as after "Clear Local Data". */
   beforeEach(() => {
-    server = new FakeServer();
+    server = new FakeServer().on('GET server/ping', {});
     TestBed.configureTestingModule({
       providers: [server.provider, memoryDatabase(), ...fakePlatform()],
     });
@@ -192,20 +192,24 @@ describe('body temperature checks', () => {
     }
   });
 
-  it('is sent by nobody else unasked, but after a restart too, as often as it finds no network', async () => {
+  it('is sent by nobody else unasked, but after a restart too, however long nothing gets through', async () => {
     const storage = TestBed.inject(LocalStorageService);
     const network = TestBed.inject(NetworkState) as SimulatedNetwork;
     const posts = TestBed.inject(BodyCheckPosts);
-    server.on(SEND, () => Promise.reject(new Error('No network')));
+    const lost = () => Promise.reject(new Error('No way to the service'));
+    server.on('GET server/ping', lost).on(SEND, lost);
     network.goOffline();
     storage.set('currentPersonId', '31');
     await service.saveBodyRecord(check());
-    for (let visit = 0; visit < 3; visit++) await posts.sendOwn();
+    // There is a network again, which leads nowhere at first.
     network.goOnline();
+    for (let visit = 0; visit < 3; visit++) await posts.sendOwn();
+    server.on('GET server/ping', {});
+    await posts.sendOwn();
     server.on(SEND, { recordId: 501 });
     storage.set('currentPersonId', '32');
     await posts.sendOwn();
-    expect(sent()).toHaveLength(4);
+    expect(await stored()).toMatchObject([{ serverId: '' }]);
     storage.set('currentPersonId', '31');
     await TestBed.runInInjectionContext(() => new BodyCheckPosts()).sendOwn();
     expect(await stored()).toMatchObject([{ serverId: '501' }]);
