@@ -167,6 +167,19 @@ it('books nothing that somebody else has booked since, and keeps what was typed'
   });
 });
 
+it('checks out once who has worked on after an earlier checkout, though the answer was lost', async () => {
+  const { screen, sent, tick } = await open();
+  const existingSessions = day.openSessions;
+  screen.server.on(DAY, { ...day, existingSessions }).on(SAVE, () => Promise.reject(new Error()));
+  await screen.tap('Checkout');
+  await tick(0);
+  await screen.tap('Submit');
+  screen.server.on(DAY, { ...day, openSessions: [], existingSessions }).on(SAVE, null);
+  await screen.tap('Re-submit');
+  expect(screen.text).toContain('successfully submitted');
+  expect(sent(SAVE)).toBe(1);
+});
+
 it('takes what others booked for no success of an own post without an answer', async () => {
   const { screen, sent, tick } = await open();
   const [cleo, adam] = day.openSessions;

@@ -168,11 +168,14 @@ export class Cashout {
     throw new TakenMeanwhile(!!isLocked);
   }
 
-  /** Those ticked who have been checked out since the day was read. */
+  /** Those ticked who have been checked out since the day was read. Who works on after a checkout is in both lists. */
   private bookedOf(day: CheckoutDay | null): CheckoutSession[] {
-    const before = new Set(this.day()?.existingSessions?.map(({ id }) => id));
-    const booked = new Set(day?.existingSessions?.map(({ id }) => id));
-    return this.selectedEntries().filter(({ id }) => booked.has(id) && !before.has(id));
+    const idsOf = (sessions?: readonly CheckoutSession[]) => new Set(sessions?.map(({ id }) => id));
+    const before = idsOf(this.day()?.existingSessions);
+    const [open, booked] = [idsOf(day?.openSessions), idsOf(day?.existingSessions)];
+    return this.selectedEntries().filter(
+      ({ id }) => booked.has(id) && !(before.has(id) && open.has(id)),
+    );
   }
 
   private isSafeCounted(): boolean {

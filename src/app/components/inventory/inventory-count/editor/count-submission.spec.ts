@@ -79,7 +79,8 @@ describe('submitting a count', () => {
     await countBar();
     editor.counts = [sampleCount({ id: '901' })];
     await editor.tap('Submit');
-    expect(editor.dialogs.shown[0].text).toContain('You already have a stock take that was saved');
+    // No other try would help.
+    expect(editor.dialogs.shown[0].text).toMatch(/^You already have a stock take that was saved/);
     expect(editor.counts).toHaveLength(1);
     expect([sent(), await isGone()]).toEqual([[], false]);
     editor.server.on(LIST, () => status(503));

@@ -10,6 +10,7 @@ import { CURRENT_SCREEN } from '../../../../core/navigation/current-screen';
 import { ServerService } from '../../../../core/server/server.service';
 import type { StockTake, StockTakeLine } from '../../../../domain/inventory/stock-take-tables';
 import { StockTakes } from '../../../../domain/inventory/stock-takes.service';
+import { COVERED } from '../count-conflicts';
 import { codedFailure, failureText, GOOD_CONNECTION, LOG_PAGE } from '../count-failures';
 import { CountHandOver } from '../count-hand-over';
 import { wasteDetails } from '../waste-details';
@@ -211,9 +212,13 @@ export class CountSubmission {
 }
 
 function refusal(reason: unknown): PopupOptions {
+  const title = 'Error Saving Count';
+  if (reason === COVERED) {
+    return { title, text: `${COVERED}\n\nWhat you have counted is still under "In-Progress".` };
+  }
   const text =
     typeof reason === 'string'
       ? `Error: ${reason}`
       : 'The server did not confirm that it saved the count.';
-  return { title: 'Error Saving Count', text: `Please try again.\n\n${text}` };
+  return { title, text: `Please try again.\n\n${text}` };
 }

@@ -83,6 +83,16 @@ it('keeps one check a line, dated anew by a new measurement alone', async () => 
   expect(marks()).toEqual(['Temperature Compliant', 'Need temperature check', '']);
 });
 
+it('are wanted, too, when the first answer about them is lost', async () => {
+  const setting = 'GET settings/2/DELIVERY_ALLOW_ENTER_TEMPERATURE_CHECKS';
+  editor.server.on(setting, () => {
+    editor.server.on(setting, { value: 'true' });
+    return Promise.reject(new Error('lost'));
+  });
+  await editor.openNew();
+  expect(marks()).toEqual(['Need temperature check', 'Need temperature check', '']);
+});
+
 it('never keeps that a temperature was right without the temperature, wherever the app ends', async () => {
   await editor.openNew();
   const connection = (await TestBed.inject(SqliteService)['connection'])!;

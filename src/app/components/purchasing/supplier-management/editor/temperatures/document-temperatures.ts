@@ -45,8 +45,11 @@ export class DocumentTemperatures {
   async allowTemperatureChecks(outletId: string): Promise<void> {
     const isLatest = this.reads.start();
     this.isWanted.set(false);
-    const setting = await this.settings
-      .getSettingPromise(outletId, 'DELIVERY_ALLOW_ENTER_TEMPERATURE_CHECKS')
+    const read = () =>
+      this.settings.getSettingPromise(outletId, 'DELIVERY_ALLOW_ENTER_TEMPERATURE_CHECKS');
+    // One lost answer would let goods in whose temperature nobody can enter.
+    const setting = await read()
+      .catch(read)
       .catch(() => null);
     if (!isLatest() || !isTrue(setting?.value)) return;
     this.isWanted.set(true);
