@@ -66,6 +66,8 @@ test('people without a role find their messages and shifts in the staff portal',
   const month = page.getByRole('button', { name: 'Show year picker' });
   await expect(month).toHaveText(day.format('MMMM YYYY'));
   await expect(dayButton).toHaveAttribute('style', /accent/);
+  // Where a tap has to be tried again, the browser scrolls to the month before.
+  await month.tap({ trial: true });
   await dayButton.tap();
   await page.getByRole('button', { name: '1:00 PM - 6:10 PM' }).tap();
   await page.evaluate(() => simulatedPhone.app.pressBack());
