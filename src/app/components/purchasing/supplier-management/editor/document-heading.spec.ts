@@ -78,6 +78,14 @@ it.each([
   expect(editor.service(DocumentInHand).canChangeLines()).toBe(!locked);
 });
 
+it('asks no more who may type lines once the service has refused to say', async () => {
+  editor.server.on('GET security/isAllowed', () => status(403));
+  const timers = vi.spyOn(globalThis, 'setTimeout');
+  await editor.openPosted();
+  expect(editor.service(DocumentInHand).canChangeLines()).toBe(false);
+  expect(timers.mock.calls.filter(([, wait]) => wait === 3_000)).toEqual([]);
+});
+
 it('lets lines be typed once it is known who may, though the first answer was lost', async () => {
   editor.server.on('GET security/isAllowed', () => status(503));
   const timers = vi.spyOn(globalThis, 'setTimeout');

@@ -2,6 +2,7 @@ import { DestroyRef, inject, Injectable } from '@angular/core';
 import { SupplierDocumentsService } from '../../../../../common/transactions/supplier-documents.service';
 import { LatestRun } from '../../../../core/async/latest-run';
 import { CompanySettings } from '../../../../core/server/company-settings.service';
+import { isClientError } from '../../../../core/server/refusal';
 import {
   type PermissionAnswer,
   UserPermission,
@@ -56,14 +57,15 @@ export class DocumentSettings {
     });
   }
 
-  /** Asks until there is an answer: a lost one would leave the document read-only. */
+  /** Asks until there is an answer, be it a refusal: a lost one would leave the document read-only. */
   private async ask(action: string, answered: (answer: PermissionAnswer) => void): Promise<void> {
     while (!this.screen.destroyed) {
       try {
         const answer = await this.permission.isAllowedPromise(action);
         if (answer) answered(answer);
         return;
-      } catch {
+      } catch (failure) {
+        if (isClientError(failure)) return;
         await new Promise((resolve) => setTimeout(resolve, MILLISECONDS_TO_NEXT_TRY));
       }
     }
