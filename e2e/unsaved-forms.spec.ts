@@ -84,3 +84,19 @@ test('a browser asks before a reload drops what is typed, and not when a link op
   await expect.poll(() => asked).toEqual(['beforeunload']);
   await expect(page.getByRole('link', { name: 'Menu' })).toBeVisible();
 });
+
+test('a login that has ended leads from a form to sign-in without a question', async ({
+  page,
+  server,
+  signIn,
+  openApp,
+}) => {
+  await signIn();
+  await openApp({ at: '/tab/operations/request-tracker/manager-diary' });
+  await page.getByRole('button', { name: 'New entry' }).tap();
+  await page.getByRole('textbox', { name: 'Diary content' }).fill('Menu');
+  server.answer('POST operations/diary', 'Token has expired');
+  await page.getByRole('button', { name: 'Save' }).tap();
+  await popup(page).getByRole('button', { name: 'OK' }).tap();
+  await expect(page.getByLabel('Email')).toBeVisible();
+});
