@@ -28,7 +28,14 @@ test('an order by shelf and par level goes on offline and over a restart', async
   await expect.poll(async () => (await location.boundingBox())?.width).toBeGreaterThan(200);
   await choose(page, 'Select Location:', 'Fish Fridge');
   await page.getByRole('switch', { name: 'Show Par Level' }).tap();
-  await expect(line(page, 'Cod loin')).toContainText(/Par Level: \d/);
+  // Beside the heading of a phone held sideways, too.
+  for (const [width, height] of [
+    [800, 360],
+    [1024, 768],
+  ]) {
+    await page.setViewportSize({ width, height });
+    await expect(line(page, 'Cod loin').getByText(/Par Level: \d/)).toBeVisible();
+  }
   await type(page, 'Cod loin', 'Ordered', '2.5');
 
   await page.evaluate(() => simulatedPhone.network.goOffline());
@@ -235,6 +242,17 @@ test('a delivery is booked once, with what came after "Close order now" was take
   await open(page, 'Mill Lane Dairy');
   await page.getByRole('button', { name: 'Receive products' }).tap();
   await page.getByRole('button', { name: 'Receive all products below' }).tap();
+  // More than was ordered shows to its last digit, beside the warning.
+  for (const tooMuch of ['123.75', '1234.75']) {
+    await type(page, 'Oat drink', 'Received', ['Delete', ...tooMuch]);
+    await expect(quantity(page, 'Oat drink', 'More than outstanding')).toContainText(tooMuch);
+    const figure = quantity(page, 'Oat drink', 'Received').locator('.figure');
+    const isWhole = await figure.evaluate((its) => {
+      its.style.whiteSpace = 'nowrap'; // a digit on a second line would be hidden
+      return its.scrollWidth <= its.clientWidth;
+    });
+    expect(isWhole, tooMuch).toBe(true);
+  }
   await type(page, 'Oat drink', 'Received', ['Delete', '4']);
   await save(page);
   await expect(page.getByText('Remaining Outstanding Items')).toBeVisible();
