@@ -101,6 +101,10 @@ export abstract class ListTest<List extends { beforeEnter(): void }> {
     return headings.map((heading) => [...heading.children].map(textOf).join(' ').trim());
   }
 
+  get canDelete(): boolean {
+    return !!this.page.querySelector('ion-item-option [aria-label=Delete]');
+  }
+
   get text(): string {
     return textOf(this.page);
   }

@@ -1,7 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { type Reply, ServerHttp } from '../../../common/http/server-http';
 import { type PendingRecord, pendingRecord } from '../async/pending-record';
+import { isClientError } from './refusal';
 import { ServerService } from './server.service';
+
+const MILLISECONDS_TO_NEXT_TRY = 3_000;
 
 export interface PermissionAnswer {
   success: boolean;
@@ -36,6 +39,25 @@ export class UserPermission {
   async isAllowedPromise(action: string): Promise<PermissionAnswer | null> {
     if (!action) return Promise.reject('Action name is not defined!');
     return (await this.ask(action)).data;
+  }
+
+  /**
+   * For a screen that is read-only without the right: asks until there is an answer, be it a refusal, for as long as it
+   * is wanted. Null without one.
+   */
+  async askUntilAnswered(
+    action: string,
+    isWanted: () => boolean,
+  ): Promise<PermissionAnswer | null> {
+    while (isWanted()) {
+      try {
+        return await this.isAllowedPromise(action);
+      } catch (failure) {
+        if (isClientError(failure)) break;
+        await new Promise((resolve) => setTimeout(resolve, MILLISECONDS_TO_NEXT_TRY));
+      }
+    }
+    return null;
   }
 
   private ask(action: string): Promise<Reply<PermissionAnswer | null>> {

@@ -1,4 +1,4 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import {
   type Supplier,
   SuppliersService,
@@ -8,6 +8,7 @@ import {
   TRANSACTION_TYPE,
 } from '../../../../../common/transactions/transaction-records';
 import { TransactionService } from '../../../../../common/transactions/transaction.service';
+import { LatestRun } from '../../../../core/async/latest-run';
 import { LoadedList } from '../../../../core/async/loaded-list';
 import { underBriefOverlay } from '../../../../core/dialogs/brief-overlay';
 import { Dialogs, type PopupOptions } from '../../../../core/dialogs/dialogs';
@@ -41,6 +42,8 @@ export class OrderList {
   private readonly sentOrders = inject(SentOrders);
   private readonly locations = inject(OrderLocations);
   private readonly dialogs = inject(Dialogs);
+  private readonly screen = inject(DestroyRef);
+  private readonly rightReads = new LatestRun();
 
   readonly outletId = signal('');
   readonly tab = signal<'completed' | 'in-progress'>('completed');
@@ -139,9 +142,9 @@ export class OrderList {
   }
 
   private async readEditRight(): Promise<void> {
-    const answer = await this.permission
-      .isAllowedPromise('CAN_EDIT_TRANSACTIONS')
-      .catch(() => null);
+    const isLatest = this.rightReads.start();
+    const isWanted = () => isLatest() && !this.screen.destroyed;
+    const answer = await this.permission.askUntilAnswered('CAN_EDIT_TRANSACTIONS', isWanted);
     // A second try that fails takes no right away that is known.
     if (answer) this.canEditTransactions.set(answer.success);
   }

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import type { TransactionHeader } from '../../../../../common/transactions/transaction-records';
-import { later, status } from '../../../../../testing/fake-server';
+import { later, type SentRequest, status } from '../../../../../testing/fake-server';
 import { ListTest } from '../../../../../testing/list-test';
 import { Clock } from '../../../../core/clock';
 import { BackButton } from '../../../../core/frame/back-button';
@@ -60,6 +60,23 @@ describe('the order list', () => {
     list.server.on('GET security/isAllowed', { success: true });
     await list.refresh();
     expect(list.canDelete).toBe(true);
+  });
+
+  it('lets people order once it is known who may, though the first answer was lost', async () => {
+    const list = new OrderListTest();
+    list.documents = [order('9')];
+    list.server.on('GET security/isAllowed', () => Promise.reject(new Error('Lost')));
+    const timers = vi.spyOn(globalThis, 'setTimeout');
+    await list.open();
+    await list.refresh();
+    expect(list.canDelete).toBe(false);
+    list.server.on('GET security/isAllowed', { success: true });
+    for (const [askAgain, wait] of [...timers.mock.calls]) if (wait === 3_000) askAgain();
+    await list.ready();
+    expect(list.canDelete).toBe(true);
+    // When it opened, with the refresh, and once after that.
+    const isOfEditing = ({ query }: SentRequest) => query['action'] === 'CAN_EDIT_TRANSACTIONS';
+    expect(list.server.requests.filter(isOfEditing)).toHaveLength(3);
   });
 
   it('still lists the orders in progress offline, and calls no outlet empty', async () => {
@@ -245,10 +262,6 @@ class OrderListTest extends ListTest<OrdersCtrl> {
   /** Also those whose rows are built when they are scrolled to. */
   get listed(): readonly TransactionHeader[] {
     return this.screen!.debugElement.injector.get(OrderList).orders.entries()!;
-  }
-
-  get canDelete(): boolean {
-    return !!this.screen!.nativeElement.querySelector('ion-item-option [aria-label=Delete]');
   }
 
   /** How often the service was asked for orders. */

@@ -2,14 +2,11 @@ import { DestroyRef, inject, Injectable } from '@angular/core';
 import { SupplierDocumentsService } from '../../../../../common/transactions/supplier-documents.service';
 import { LatestRun } from '../../../../core/async/latest-run';
 import { CompanySettings } from '../../../../core/server/company-settings.service';
-import { isClientError } from '../../../../core/server/refusal';
 import {
   type PermissionAnswer,
   UserPermission,
 } from '../../../../core/server/user-permission.service';
 import { DocumentInHand } from './document-in-hand';
-
-const MILLISECONDS_TO_NEXT_TRY = 3_000;
 
 /** What the outlet and the person may decide of a document. Until an answer comes, and without one, the values stay. */
 @Injectable()
@@ -57,17 +54,9 @@ export class DocumentSettings {
     });
   }
 
-  /** Asks until there is an answer, be it a refusal: a lost one would leave the document read-only. */
   private async ask(action: string, answered: (answer: PermissionAnswer) => void): Promise<void> {
-    while (!this.screen.destroyed) {
-      try {
-        const answer = await this.permission.isAllowedPromise(action);
-        if (answer) answered(answer);
-        return;
-      } catch (failure) {
-        if (isClientError(failure)) return;
-        await new Promise((resolve) => setTimeout(resolve, MILLISECONDS_TO_NEXT_TRY));
-      }
-    }
+    const isWanted = () => !this.screen.destroyed;
+    const answer = await this.permission.askUntilAnswered(action, isWanted);
+    if (answer) answered(answer);
   }
 }

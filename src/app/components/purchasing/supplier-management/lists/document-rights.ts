@@ -1,4 +1,4 @@
-import { inject, Injectable, signal } from '@angular/core';
+import { DestroyRef, inject, Injectable, signal } from '@angular/core';
 import {
   type PurchasingConfiguration,
   SupplierDocumentsService,
@@ -15,6 +15,7 @@ export class DocumentRights {
   private readonly settings = inject(CompanySettings);
   private readonly permission = inject(UserPermission);
   private readonly storage = inject(LocalStorageService);
+  private readonly screen = inject(DestroyRef);
   private readonly loads = new LatestRun();
 
   readonly canEditTransactions = signal(false);
@@ -26,6 +27,7 @@ export class DocumentRights {
   /** Nothing is allowed or demanded until the service says so. Without a connection only the right to edit is asked. */
   load(outletId: string, connection: Promise<unknown>): void {
     const isLatest = this.loads.start();
+    const isWanted = () => isLatest() && !this.screen.destroyed;
     const ask = async <T>(request: () => Promise<T>, take: (answer: T) => void) => {
       const answer = await request().catch(() => null);
       if (answer !== null && isLatest()) take(answer);
@@ -35,8 +37,8 @@ export class DocumentRights {
     this.requireYourRef.set(false);
     this.transactionConfig.set({});
     void ask(
-      () => this.permission.may('CAN_EDIT_TRANSACTIONS'),
-      (isAllowed) => this.canEditTransactions.set(isAllowed),
+      () => this.permission.askUntilAnswered('CAN_EDIT_TRANSACTIONS', isWanted),
+      (answer) => this.canEditTransactions.set(answer?.success === true),
     );
     void ask(
       () => connection.then(() => this.permission.mayByMessage('INVOICE_GRN')),

@@ -39,6 +39,19 @@ describe('the lists of supplier documents', () => {
     expect(list.rows).toEqual(['Fish 10', 'Fish 9']);
   });
 
+  it('let documents be changed once it is known who may, though the first answer was lost', async () => {
+    const list = new DocumentListTest('delivery');
+    list.documents = [document('9')];
+    list.server.on('GET security/isAllowed', () => Promise.reject(new Error('Lost')));
+    const timers = vi.spyOn(globalThis, 'setTimeout');
+    await list.open();
+    expect(list.canDelete).toBe(false);
+    list.server.on('GET security/isAllowed', { success: true });
+    for (const [askAgain, wait] of [...timers.mock.calls]) if (wait === 3_000) askAgain();
+    await list.ready();
+    expect(list.canDelete).toBe(true);
+  });
+
   it('open with the work in progress, of this outlet and kind', async () => {
     const list = new DocumentListTest('creditNotes');
     await list.draft(document('', { typeId: '18', partnerName: 'Begun' }));
