@@ -7,17 +7,20 @@ export const workSettings = [
   'photoFiles',
   'unsavedReadings',
   'ownBodyChecks',
+  'uploadAnswers',
   'unansweredPosts',
   'unfinishedTerminations',
   'savedCounts',
   'sentOrders',
   'sentDocuments',
+  'sentClockEvents',
   'unsavedQuantities',
   'changedCountLines',
   'unsavedOrderLines',
   'unsavedHeaders',
   'haccpCorporateId',
   'clockEventServers',
+  'takenClockEvents',
 ] as const;
 
 export type WorkSetting = (typeof workSettings)[number];

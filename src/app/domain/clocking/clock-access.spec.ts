@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import type { Transition } from '@uirouter/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import { SharedTablet } from '../../../testing/shared-tablet';
+import { KioskMode } from '../../core/session/kiosk-mode';
 import { KioskModeService } from '../../core/session/kiosk-mode.service';
 import { ClockAccess, ROSTER_ALLOWS } from './clock-access';
 import { PersonAtTablet } from './person-at-tablet';
@@ -57,8 +58,15 @@ describe('the screens of the clock', () => {
       kioskModePassword: '',
     });
     expect(await opened('clockIn', '1')).toBe('pinEntry 1');
-    // Perhaps it is a shared one.
     const table = TestBed.inject(KioskModeService);
+    await table.deleteFromKioskModeTable();
+    expect(await opened('clockIn', '1')).toBe('as asked');
+    // A full device cannot store that it is a shared one.
+    const { km } = TestBed.inject(KioskMode);
+    km.set(true);
+    expect(await opened('clockIn', '1')).toBe('pinEntry 1');
+    km.set(false);
+    // Perhaps it is a shared one.
     vi.spyOn(table, 'readFlags').mockRejectedValue(new Error('disk I/O error'));
     expect(await opened('clockIn', '1')).toBe('pinEntry 1');
   });

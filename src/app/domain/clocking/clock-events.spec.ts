@@ -272,6 +272,57 @@ describe('clock events', () => {
     expect(await waiting()).toEqual(left);
   });
 
+  describe('on a full tablet', () => {
+    const database = () => TestBed.inject(SqliteService);
+    const isFull = (full: boolean) => database().executeSql(`PRAGMA query_only = ${Number(full)}`);
+
+    it('are done once the service has them, and are deleted when there is room again', async () => {
+      await events.keep(event('anna', 'CLOCK_IN'));
+      await events.keep(event('ben', 'CLOCK_IN', 5));
+      await isFull(true);
+      await events.sendWaiting();
+      expect(await events.send(event('anna', 'CLOCK_OUT', 60))).toBe(true);
+      expect(stored).toEqual(['anna CLOCK_IN', 'ben CLOCK_IN', 'anna CLOCK_OUT']);
+      expect(await queue.getClockInEventsCount()).toEqual([{ recordsCount: 0 }]);
+
+      await isFull(false);
+      await events.send(event('ben', 'CLOCK_OUT', 90));
+      expect(await database().getItems('SELECT * FROM clock_in_event')).toEqual([]);
+      expect(TestBed.inject(LocalStorageService).getObject('sentClockEvents')).toEqual({});
+    });
+
+    it('go past one that the service will never take', async () => {
+      await events.keep(event('anna', 'CLOCK_IN'));
+      await isFull(true);
+      failure = ({ eventType }) => (eventType === 'CLOCK_IN' ? status(400) : undefined);
+      expect(await events.send(event('anna', 'CLOCK_OUT', 60))).toBe(true);
+      const refusals = await events.refusalsFor('anna');
+      expect(refusals).toMatchObject([{ eventType: 'CLOCK_IN' }]);
+      events.told(refusals);
+      expect(await events.refusalsFor('anna')).toEqual([]);
+    });
+
+    it('come once, also after a restart that leaves no note of what was sent', async () => {
+      await events.keep(event('anna', 'CLOCK_IN'));
+      await events.keep(event('anna', 'CLOCK_OUT', 60));
+      await isFull(true);
+      await events.sendWaiting();
+      lastAtService(event('anna', 'CLOCK_OUT', 60));
+      TestBed.inject(LocalStorageService).remove('sentClockEvents');
+      await events.sendWaiting();
+      expect(stored).toEqual(['anna CLOCK_IN', 'anna CLOCK_OUT']);
+    });
+  });
+
+  it('are not taken for known by the time of a clock that was wrong', async () => {
+    const ahead = event('anna', 'CLOCK_IN', 600);
+    await events.keep(ahead); // it arrived, and its answer was lost
+    await events.keep(event('anna', 'CLOCK_OUT', 480));
+    lastAtService(ahead);
+    await events.sendWaiting();
+    expect(stored).toEqual(['anna CLOCK_OUT']);
+  });
+
   it('stay when the service does not tell whether it has them', async () => {
     await events.keep(event('anna', 'CLOCK_IN'));
     server.on('GET hrm/clocking/personClockStatus/today/anna', () => status(502));

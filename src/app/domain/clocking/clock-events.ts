@@ -52,8 +52,9 @@ export class ClockEvents {
         await kept;
         this.tryLater();
       } else if (id) {
-        await this.tables.deleteClockInEvent(id, event.eventTime).catch(() => undefined);
+        await this.tables.deleteClockInEvent(id, event.eventTime);
       }
+      if (!failure) this.staff.taken(event);
       this.staff.clocked(event);
       return !failure;
     } finally {
@@ -177,18 +178,17 @@ export class ClockEvents {
   }
 
   /** Null when the service has the event, else its refusal. */
-  private async deliver(
-    { id, ...event }: WaitingEvent,
-    loginToken: string,
-  ): Promise<RequestFailure | null> {
+  private async deliver(waiting: WaitingEvent, loginToken: string): Promise<RequestFailure | null> {
+    const { id, ...event } = waiting;
     try {
-      if (!(await this.hasArrived(event, loginToken))) {
+      if (!(await this.hasArrived(waiting, loginToken))) {
         await this.sendNow({ ...event, message: null }, loginToken);
       }
     } catch (failure) {
       if (isRefusal(failure)) return failure;
       throw failure;
     }
+    this.staff.taken(event);
     await this.tables.deleteClockInEvent(id, event.eventTime);
     return null;
   }
@@ -204,14 +204,23 @@ export class ClockEvents {
   }
 
   /** The service may have it although no answer came back. */
-  private async hasArrived(
-    { personId, eventType, eventTime }: Omit<WaitingEvent, 'id'>,
-    loginToken: string,
-  ): Promise<boolean> {
+  private async hasArrived(event: WaitingEvent, loginToken: string): Promise<boolean> {
     try {
-      const { data } = await this.service.getClockStatus(personId, loginToken);
+      const { data } = await this.service.getClockStatus(event.personId, loginToken);
       const last = data?.lastClockEvent;
-      return last?.eventType === eventType && Number(last.eventTime) === Number(eventTime);
+      const isLast = (it: WaitingEvent) =>
+        last?.eventType === it.eventType && Number(last.eventTime) === Number(it.eventTime);
+      if (isLast(event)) return true;
+      if (event.message !== null) return false;
+      // After a restart a full device no longer knows what it has sent. Nothing goes out before what the person did
+      // earlier: what was noted after this event, and is there, came behind it. A clock that was wrong proves nothing.
+      return (await this.waiting()).some(
+        (it) =>
+          it.personId === event.personId &&
+          Number(it.id) > Number(event.id) &&
+          Number(it.eventTime) > Number(event.eventTime) &&
+          isLast(it),
+      );
     } catch (failure) {
       if (isRefusal(failure)) return false; // which tells nothing of the event
       throw failure;

@@ -1,8 +1,10 @@
+import type { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import type { PersonClockStatus } from '../../../common/clocking/clock-records';
+import type { ClockEventType, PersonClockStatus } from '../../../common/clocking/clock-records';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import { SettingsStore } from '../../../platform/ports';
 import { fakePlatform } from '../../../testing/fake-platform';
-import { FakeServer, later, status } from '../../../testing/fake-server';
+import { FakeServer, later, type SentRequest, status } from '../../../testing/fake-server';
 import { memoryDatabase } from '../../../testing/memory-database';
 import { SqliteService } from '../../core/database/sqlite.service';
 import { matchesCheckValue } from '../../core/session/check-value';
@@ -11,27 +13,31 @@ import { ClockingStaff } from './clocking-staff';
 import { SQLClockInService } from './sql-clock-in.service';
 
 const STAFF = 'GET hrm/clocking/companyClockStatus/today/7';
+const POST = 'POST hrm/clocking/clockEvent/';
 const hourAgo = Date.now() - 3_600_000;
 
 describe('the staff at the clock', () => {
   let server: FakeServer;
   let staff: ClockingStaff;
 
-  function start(database = memoryDatabase()) {
+  function start(stored: Provider = memoryDatabase()) {
     const platform = fakePlatform({
       settings: { currentUserCompanyId: '7', currentCompanyId: '8' },
       secrets: { accessToken: 'tablet' },
     });
-    TestBed.configureTestingModule({ providers: [server.provider, database, platform] });
+    TestBed.configureTestingModule({ providers: [server.provider, platform, stored] });
     TestBed.inject(SQLClockInService).createTablesForOfflineClockIn();
     staff = TestBed.inject(ClockingStaff);
   }
 
-  /** As after the end of the app: only the database is left. */
+  /** As after the end of the app: only what the device stores is left. */
   function restart() {
-    const database = TestBed.inject(SqliteService);
+    const stored = [SqliteService, SettingsStore].map((store) => ({
+      provide: store,
+      useValue: TestBed.inject<unknown>(store),
+    }));
     TestBed.resetTestingModule();
-    start({ provide: SqliteService, useValue: database });
+    start(stored);
   }
 
   beforeEach(() => {
@@ -89,6 +95,35 @@ describe('the staff at the clock', () => {
     restart();
     await staff.useStored();
     expect(lastEvents()).toEqual(['CLOCK_OUT', 'CLOCK_IN']);
+  });
+
+  it('counts what was refused until the service has something later of the person', async () => {
+    const clock = async (eventType: ClockEventType, hoursAgo: number, answer: () => unknown) => {
+      server.on(POST, answer);
+      const eventTime = Date.now() - hoursAgo * 3_600_000;
+      await TestBed.inject(ClockEvents).send({ personId: '2', eventType, eventTime });
+    };
+    /** The service begins a new day, on which Ben has not clocked yet. */
+    const benAfterRestart = async () => {
+      restart();
+      await staff.load();
+      return staff.of('2')?.lastClockEvent?.eventType ?? null;
+    };
+    const refuse = () => status(400);
+    await clock('CLOCK_IN', 15, refuse);
+    await clock('CLOCK_OUT_BREAK', 13, refuse);
+    expect(await benAfterRestart()).toBe('CLOCK_OUT_BREAK');
+    await clock('CLOCK_OUT', 9, () => ({ id: '1' }));
+    expect(await benAfterRestart()).toBeNull();
+    // The office has put one of them right.
+    server.on(POST, ({ body }: SentRequest) => (body.eventType === 'CLOCK_IN' ? {} : refuse()));
+    await TestBed.inject(ClockEvents).sendWaiting(false);
+    expect(await benAfterRestart()).toBeNull();
+    // The tablet's clock was a day ahead for a while.
+    await clock('CLOCK_IN', -24, refuse);
+    expect(await benAfterRestart()).toBeNull();
+    await clock('CLOCK_OUT', 1, refuse);
+    expect(await benAfterRestart()).toBe('CLOCK_OUT');
   });
 
   it('begins the day anew, also without a network after a forgotten clock-out', async () => {

@@ -2,14 +2,25 @@ import { inject, Injectable, signal } from '@angular/core';
 import type { ClockEvent, PersonClockStatus } from '../../../common/clocking/clock-records';
 import { ClockingService } from '../../../common/clocking/clocking.service';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import type { WorkSetting } from '../../../common/storage/work-settings';
 import { LatestRun } from '../../core/async/latest-run';
 import { Clock } from '../../core/clock';
 import { listen } from '../../core/event-bus';
 import { ServerService } from '../../core/server/server.service';
 import { makeCheckValueAside } from '../../core/session/check-value';
 import { photoPath } from '../employees/photo-path';
-import { SQLClockInService } from './sql-clock-in.service';
-import { ofThisShift, rowOf, statusIn, withoutPin, withWaiting } from './staff-records';
+import { SQLClockInService, type WaitingEvent } from './sql-clock-in.service';
+import {
+  isOfThisShift,
+  ofThisShift,
+  rowOf,
+  statusIn,
+  withoutPin,
+  withWaiting,
+} from './staff-records';
+
+/** Holds, for each person, the time of the latest event that the service has taken. */
+const TAKEN: WorkSetting = 'takenClockEvents';
 
 /** Who can clock at the tablet's outlet, and where each stands, also without a network. */
 @Injectable({ providedIn: 'root' })
@@ -44,10 +55,25 @@ export class ClockingStaff {
     this.employees.update((staff) => withWaiting(staff, [event], event.eventTime));
   }
 
+  /** Notes what the service has: of what it refused, nothing before that counts any more, not even on the next day. */
+  taken({ personId, eventTime }: Pick<ClockEvent | WaitingEvent, 'personId' | 'eventTime'>): void {
+    const times = this.takenTimes();
+    const time = Math.max(Number(eventTime), times[personId] ?? 0);
+    this.storage.set(TAKEN, { ...times, [personId]: time });
+  }
+
   /** Adds what still waits on the device to what the service says of somebody. */
   async withWaitingEvents(staff: readonly PersonClockStatus[]): Promise<PersonClockStatus[]> {
     const waiting = await this.tables.getEventsForThisServer().catch(() => []);
-    return withWaiting(staff, waiting, this.clock.now());
+    const now = this.clock.now();
+    const times = this.takenTimes();
+    const counting = waiting.filter(
+      ({ personId, eventTime, message }) =>
+        message === null ||
+        // The tablet's clock was wrong when it was refused, if it is still to come.
+        (Number(eventTime) > (times[personId] ?? 0) && Number(eventTime) <= now),
+    );
+    return withWaiting(staff, counting, now);
   }
 
   /** Today's list of the outlet has been read already. */
@@ -90,6 +116,13 @@ export class ClockingStaff {
     this.loads.cancel();
     this.heldOutlet = this.loadedFor = '';
     this.employees.set([]);
+  }
+
+  /** Without those of earlier shifts, of which nothing counts any more. */
+  private takenTimes(): Partial<Record<string, number>> {
+    const now = this.clock.now();
+    const times = Object.entries(this.storage.getObject<Record<string, number>>(TAKEN));
+    return Object.fromEntries(times.filter(([, time]) => isOfThisShift(time, now)));
   }
 
   private async readStored(outletId: string): Promise<void> {

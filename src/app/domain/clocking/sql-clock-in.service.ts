@@ -62,6 +62,8 @@ const sections = new StoredTable('clock_in_section', {
 });
 export type StoredSection = RowOf<typeof sections>;
 
+/** Holds the events that the service has, until their rows are deleted: a full device cannot do that. */
+const SENT: WorkSetting = 'sentClockEvents';
 /** Holds the servers of events that were not made for the app's own, by their times. */
 const OTHER_SERVERS: WorkSetting = 'clockEventServers';
 
@@ -72,6 +74,8 @@ export class SQLClockInService {
   private readonly bus = inject(EventBus);
   private readonly storage = inject(LocalStorageService);
   private readonly api = inject(ApiService);
+  /** Why the service refuses events, by their rows: a full device cannot write it there. */
+  private readonly refusals = new Map<string, string>();
 
   /** Statements run in the order issued, so nobody needs to wait for these. */
   createTablesForOfflineClockIn(): void {
@@ -92,13 +96,18 @@ export class SQLClockInService {
     return String(insertId);
   }
 
-  getClockInEventsCount(): Promise<{ recordsCount: number }[]> {
-    return this.sqlite.getItems('SELECT count(*) AS recordsCount FROM clock_in_event');
+  async getClockInEventsCount(): Promise<{ recordsCount: number }[]> {
+    return [{ recordsCount: (await this.getClockInEvents()).length }];
   }
 
   /** All that wait, the oldest first. */
-  getClockInEvents(): Promise<WaitingEvent[]> {
-    return events.select(this.sqlite, 'ORDER BY eventTime, id', []) as Promise<WaitingEvent[]>;
+  async getClockInEvents(): Promise<WaitingEvent[]> {
+    const rows = await events.select(this.sqlite, 'ORDER BY eventTime, id', []);
+    const sent = this.sent();
+    return (rows as WaitingEvent[]).flatMap((event) => {
+      const row = `${event.id} ${event.eventTime}`;
+      return row in sent ? [] : { ...event, message: this.refusals.get(row) ?? event.message };
+    });
   }
 
   /** Those of them that were made for the server in use: people's working hours are no business of another. */
@@ -108,12 +117,13 @@ export class SQLClockInService {
     return waiting.filter(({ eventTime }) => servers[eventTime] === server);
   }
 
-  /** On a cleared device ids begin anew: by its time, an event is not taken for the one that had its id before. */
+  /**
+   * It waits no longer, also where the device is full: its row then goes with a later one.
+   * On a cleared device ids begin anew: by its time, an event is not taken for the one that had its id before.
+   */
   async deleteClockInEvent(id: string, eventTime: ClockEvent['eventTime'] | string): Promise<void> {
-    await this.sqlite.executeSql('DELETE FROM clock_in_event WHERE id = ? AND eventTime = ?', [
-      id,
-      String(eventTime),
-    ]);
+    this.storage.set(SENT, { ...this.sent(), [`${id} ${eventTime}`]: true });
+    await this.deleteSent().catch(() => undefined);
     const { [String(eventTime)]: server, ...others } = this.otherServers();
     if (server) this.noteServers(others);
     this.bus.emit('offlineCheck-refreshRecordsCount');
@@ -124,6 +134,7 @@ export class SQLClockInService {
     eventTime: ClockEvent['eventTime'] | string,
     message: string,
   ): Promise<void> {
+    this.refusals.set(`${id} ${eventTime}`, message);
     await this.sqlite.executeSql(
       'UPDATE clock_in_event SET message = ? WHERE id = ? AND eventTime = ?',
       [message, id, String(eventTime)],
@@ -168,6 +179,21 @@ export class SQLClockInService {
   /** The address in use, unless it is the app's own server. */
   private otherServer(): string | undefined {
     return this.storage.get(AT_OTHER_SERVER) ? this.api.getBaseUrl() : undefined;
+  }
+
+  private async deleteSent(): Promise<void> {
+    for (const row of Object.keys(this.sent())) {
+      await this.sqlite.executeSql(
+        'DELETE FROM clock_in_event WHERE id = ? AND eventTime = ?',
+        row.split(' '),
+      );
+      const { [row]: _, ...others } = this.sent();
+      this.storage.set(SENT, others);
+    }
+  }
+
+  private sent(): Record<string, true> {
+    return this.storage.getObject(SENT);
   }
 
   private otherServers(): Partial<Record<string, string>> {

@@ -34,7 +34,7 @@ export function ofThisShift(status: PersonClockStatus, now: number): PersonClock
   return !last || isOfThisShift(last.eventTime, now) ? status : { ...status, lastClockEvent: null };
 }
 
-function isOfThisShift(eventTime: number | string, now: number): boolean {
+export function isOfThisShift(eventTime: number | string, now: number): boolean {
   return now - Number(eventTime) < LONGEST_SHIFT;
 }
 
