@@ -37,7 +37,6 @@ async function signInOn(device: Device) {
       }),
       { provide: StateService, useValue: { go: (name: string) => step(`open ${name}`)() } },
       { provide: KioskDuties, useValue: { prepare: step('prepare the clock') } },
-      { provide: KioskMode, useValue: { isKioskMode: (km: unknown) => km === true } },
       {
         provide: KioskModeService,
         useValue: {
@@ -135,6 +134,12 @@ it.each<[string, Device, string[]]>([
   const done = await signInOn(device);
   const isNewTable = done[0] === 'create kiosk table';
   expect(done.slice(isNewTable ? 1 : 0)).toEqual([...takesOver(device), ...steps]);
+});
+
+it('takes a tablet for a shared one that is too full to store it', async () => {
+  await signInOn({ kioskRows: [], locksByDefault: true });
+  const { km, showClockScreen } = TestBed.inject(KioskMode);
+  expect([km(), showClockScreen()]).toEqual([true, true]);
 });
 
 it("treats a device as one person's again once its kiosk table is gone", async () => {

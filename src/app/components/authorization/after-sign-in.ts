@@ -81,11 +81,12 @@ export class AfterSignIn {
     const row = { kioskMode: true, showClockScreen: true, kioskModePassword: '' };
     try {
       await this.kioskTable.replaceKioskMode(row);
-      this.kioskMode.km.set(true);
-      this.kioskMode.showClockScreen.set(true);
     } catch (error) {
       console.warn('Sign-in, kiosk mode:', error);
     }
+    // A full device, which cannot store it, is a shared one for as long as the app runs.
+    this.kioskMode.km.set(true);
+    this.kioskMode.showClockScreen.set(true);
   }
 
   private goHome(): void | Promise<void> {

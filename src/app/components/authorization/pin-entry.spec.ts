@@ -4,6 +4,7 @@ import { later, status } from '../../../testing/fake-server';
 import { SharedTablet } from '../../../testing/shared-tablet';
 import { ServerService } from '../../core/server/server.service';
 import { makeCheckValue } from '../../core/session/check-value';
+import { KioskMode } from '../../core/session/kiosk-mode';
 import { KioskModeService } from '../../core/session/kiosk-mode.service';
 import { PersonAtTablet } from '../../domain/clocking/person-at-tablet';
 import { PinEntryOverrideCtrl } from './pin-entry-override.ctrl';
@@ -114,6 +115,16 @@ describe('a PIN on the shared tablet', () => {
     await vi.waitFor(() =>
       expect([opened(), popups().length]).toEqual([screens, 1 - screens.length]),
     );
+  });
+
+  it('opens the clock of a shared tablet that was too full to store that it is one', async () => {
+    await start();
+    await TestBed.inject(KioskModeService).deleteFromKioskModeTable();
+    TestBed.inject(KioskMode).km.set(true);
+    tablet.server.on(VERIFY, { result: 'SUCCESS' });
+    const screen = await tablet.open(PinEntryCtrl, { id: '31' });
+    await screen.tap('1', 'Continue');
+    await vi.waitFor(() => expect(opened()).toEqual(['clockIn']));
   });
 
   it('opens nothing for somebody who has gone, and ends what a manager allowed them', async () => {

@@ -4,6 +4,7 @@ import { Dialogs } from '../../core/dialogs/dialogs';
 import { TrackService } from '../../core/log/track.service';
 import { CURRENT_SCREEN } from '../../core/navigation/current-screen';
 import { AS_THEMSELVES } from '../../core/session/hand-back';
+import { KioskMode } from '../../core/session/kiosk-mode';
 import { KioskModeService } from '../../core/session/kiosk-mode.service';
 import { LoginTokenService } from '../../core/session/login-token.service';
 import { SignOut } from '../../core/session/sign-out';
@@ -19,13 +20,14 @@ export class TabletEntry {
   private readonly signOut = inject(SignOut);
   private readonly loginTokens = inject(LoginTokenService);
   private readonly track = inject(TrackService);
+  private readonly kioskMode = inject(KioskMode);
 
-  /** People clock here; else they use the whole app. */
+  /** People clock here; else they use the whole app. A shared tablet that was too full to store it has no row. */
   readonly showClockScreen = inject(KioskModeService)
-    .readFlags()
-    .then(
-      (flags) => flags.showClockScreen,
-      () => false,
+    .getKioskModeSetting()
+    .catch(() => [])
+    .then(([row]) =>
+      row ? this.kioskMode.doShowClockScreen(row.showClockScreen) : this.kioskMode.km(),
     );
 
   constructor() {

@@ -35,8 +35,9 @@ export class KioskMode {
     return !(await this.mayBeShared());
   }
 
-  /** A device without the table is no shared one. One whose flags cannot be read may be. */
+  /** A device without the table is no shared one, unless it was too full for it. One whose flags cannot be read may be. */
   private async mayBeShared(): Promise<boolean> {
+    if (this.km()) return true;
     try {
       const [table] = await this.table.checkIfKisokModeTableExist();
       return !!table && (await this.table.readFlags()).kioskMode;
