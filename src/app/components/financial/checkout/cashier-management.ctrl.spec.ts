@@ -136,6 +136,25 @@ it.each([
   expect(body).toMatchObject({ closeDay: true, safePayout: 39.7, safeDepositCash: null });
 });
 
+it.each([
+  ['the safe as others have left it meanwhile', null, 50.5],
+  ['what was counted in the safe', '940', 940],
+])('closes a day with %s, also with the second try', async (_, counted, sent) => {
+  const { screen, tick } = await open();
+  const countedDay = { ...day, safeCurrentExpectedBalance: 950.5, doSafeCount: true };
+  screen.server.on(DAY, countedDay).on(SAVE, () => status(500));
+  await screen.tap('Checkout');
+  await tick(-1);
+  await screen.tap('Next');
+  if (counted) await screen.type('Cash In Safe', counted);
+  screen.server.on(DAY, { ...countedDay, safeCurrentExpectedBalance: 50.5 });
+  await screen.tap('Submit');
+  screen.server.on(DAY, status(500)).on(SAVE, null);
+  await screen.tap('Re-submit');
+  const posts = screen.server.requests.filter(({ method }) => method === 'POST');
+  expect(posts.map(({ body }) => body.safeCashCount)).toEqual([sent, sent]);
+});
+
 it('books nothing that somebody else has booked since, and keeps what was typed', async () => {
   const { screen, sent, tick } = await open();
   const [cleo, adam] = day.openSessions;

@@ -1,4 +1,4 @@
-import { computed, inject, Injectable, signal } from '@angular/core';
+import { computed, inject, Injectable, linkedSignal, signal } from '@angular/core';
 import {
   type CashoutRequest,
   type CheckoutDay,
@@ -43,7 +43,11 @@ export class Cashout {
   readonly report = signal('');
   readonly deposit = signal<Deposit>({ toSafe: 0, toBank: 0, number: '' });
   /** What is in the safe before; as expected, unless it is counted. */
-  readonly safeCash = signal<number | null>(null);
+  readonly safeCash = linkedSignal<number | null, number | null>({
+    source: () => this.day()?.safeCurrentExpectedBalance ?? null,
+    computation: (expected, before) =>
+      before && before.value !== before.source ? before.value : expected,
+  });
 
   readonly openSessions = computed(() =>
     (this.day()?.openSessions ?? []).map((session) => {
@@ -80,9 +84,7 @@ export class Cashout {
   });
 
   async load(): Promise<void> {
-    const day = await this.readDay();
-    this.day.set(day);
-    this.safeCash.set(day.safeCurrentExpectedBalance ?? null);
+    this.day.set(await this.readDay());
   }
 
   isSelected({ id }: CheckoutSession): boolean {
@@ -161,11 +163,15 @@ export class Cashout {
   }
 
   private giveWay({ isLocked, day }: DayNow): void {
-    if (!isLocked && !this.bookedOf(day).length) return;
-    const isSafeCounted = this.isSafeCounted();
-    if (day) this.day.set(day);
-    if (day && !isSafeCounted) this.safeCash.set(day.safeCurrentExpectedBalance ?? null);
-    throw new TakenMeanwhile(!!isLocked);
+    if (isLocked || this.bookedOf(day).length) {
+      if (day) this.day.set(day);
+      throw new TakenMeanwhile(!!isLocked);
+    }
+    // Somebody may have moved cash of the safe.
+    const known = this.day()!;
+    const safeCurrentExpectedBalance =
+      day?.safeCurrentExpectedBalance ?? known.safeCurrentExpectedBalance;
+    this.day.set({ ...known, safeCurrentExpectedBalance });
   }
 
   /** Those ticked who have been checked out since the day was read. Who works on after a checkout is in both lists. */
