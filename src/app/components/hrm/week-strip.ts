@@ -2,6 +2,7 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
+  DestroyRef,
   inject,
   input,
   output,
@@ -14,11 +15,14 @@ import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { addIcons } from 'ionicons';
 import { chevronBack, chevronForward, lockClosed, lockOpenOutline } from 'ionicons/icons';
 import { Clock } from '../../core/clock';
+import { listen } from '../../core/event-bus';
 import { MomentFormatPipe } from '../../core/format/display.pipes';
 import { momentFormat } from '../../core/format/locale-dates';
 import { dayName, monthOf, movedByDays, movedToMonth, ROSTER_MONTHS } from './roster-dates';
 
 addIcons({ chevronBack, chevronForward, lockClosed, lockOpenOutline });
+
+const MINUTE = 60_000;
 
 export interface StripDay {
   date: string;
@@ -61,14 +65,22 @@ export class WeekStrip {
     const chosen = this.chosenMonth();
     return chosen?.date === this.date() ? chosen.month : monthOf(this.date());
   });
-  protected readonly today = this.clock.today();
-  /** That of the selected day, unless it is the present one. */
+  protected readonly today = signal(this.clock.today());
+  /** That of the selected day, unless it is in the present month. */
   protected readonly otherYear = computed(() => {
-    const year = this.date().slice(0, 4);
-    return this.today.startsWith(year) ? '' : year;
+    const [year, month] = this.date().split('-');
+    return this.today().startsWith(`${year}-${month}`) ? '' : year;
   });
   protected readonly months = ROSTER_MONTHS;
   protected readonly dayName = dayName;
+
+  constructor() {
+    const look = () => this.today.set(this.clock.today());
+    listen('app-resume-event', look);
+    // A tablet at the counter may never sleep.
+    const looking = setInterval(look, MINUTE);
+    inject(DestroyRef).onDestroy(() => clearInterval(looking));
+  }
 
   protected step(days: number): void {
     this.weekChosen.emit(movedByDays(this.date(), days));
