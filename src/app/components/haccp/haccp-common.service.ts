@@ -218,13 +218,15 @@ export class HaccpCommonService {
   }
 }
 
-async function untilAnswered<T>(request: () => Promise<T>): Promise<T> {
+/** For what can be asked twice. A refusal is an answer. After `patience`, in milliseconds, no further try begins. */
+export async function untilAnswered<T>(request: () => Promise<T>, patience = Infinity): Promise<T> {
+  const start = Date.now();
   for (let left = TRIES - 1; ; left--) {
     try {
       return await request();
     } catch (failure) {
       const isUnanswered = failure instanceof RequestFailure && !isRefusal(failure);
-      if (!left || !isUnanswered) throw failure;
+      if (!left || !isUnanswered || Date.now() - start > patience) throw failure;
       await new Promise((resolve) => setTimeout(resolve, PAUSE));
     }
   }

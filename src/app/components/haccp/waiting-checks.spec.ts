@@ -4,6 +4,7 @@ import { fakePlatform } from '../../../testing/fake-platform';
 import { FakeServer, type SentRequest, status } from '../../../testing/fake-server';
 import { memoryDatabase } from '../../../testing/memory-database';
 import { TestDialogs } from '../../../testing/test-dialogs';
+import { SqliteService } from '../../core/database/sqlite.service';
 import { Dialogs } from '../../core/dialogs/dialogs';
 import { HACCPService } from '../../domain/haccp/haccp.service';
 import { HaccpCommonService } from './haccp-common.service';
@@ -134,6 +135,49 @@ describe('the upload of checks', () => {
     expect(sent()).toEqual(['record food 1 ', 'check food 70', 'check equipment 3']);
     expect(waiting.any()).toBe(false);
     expect(await store.getAllEquipChecks(QUAY)).toMatchObject([{ record_id: '502' }]);
+  });
+
+  it('sends none again that a full device could not note as sent, and says what to do', async () => {
+    await addRecord('soup', QUAY);
+    await addFoodCheck('a', 'soup', QUAY, 70);
+    await addEquipCheck('e', QUAY, 3);
+    const database = TestBed.inject(SqliteService);
+    const thenFull = (answer: unknown) => async () => {
+      await database.executeSql('PRAGMA query_only = ON');
+      return answer;
+    };
+    server
+      .on('POST haccp/v1/record/food/1', thenFull({ id: 501 }))
+      .on('POST haccp/v1/check/food', thenFull(null))
+      .on('POST haccp/v1/check/equipment', thenFull({ recordId: 502 }));
+    // The device is full again after each request.
+    for (let upload = 1; upload <= 4; upload++) {
+      await waiting.uploadAllChecks(QUAY);
+      await waiting.uploadAllChecks(QUAY);
+      await database.executeSql('PRAGMA query_only = OFF');
+    }
+    expect(sent()).toEqual(['record food 1 ', 'check food 70', 'check equipment 3']);
+    expect(server.requests.find(({ body }) => body?.temperature === 70)?.body.foodRecordID).toBe(
+      501,
+    );
+    expect(await store.getAllEquipChecks(QUAY)).toMatchObject([{ record_id: '502' }]);
+    expect(new Set(messages()).size).toBe(1);
+    expect(messages()[0]).toContain('free some storage');
+    expect(waiting.any()).toBe(false);
+  });
+
+  it('does not take a new food record for one that had its id before the device was cleared', async () => {
+    const database = TestBed.inject(SqliteService);
+    await addRecord('soup', QUAY);
+    await database.executeSql('PRAGMA query_only = ON');
+    await waiting.uploadAllChecks(QUAY);
+    await database.executeSql('PRAGMA query_only = OFF');
+    await store.deleteFoodRecord('soup');
+    await store.addFoodRecord({ localFoodRecordId: 'soup', companyId: QUAY, startTime: 9000 });
+    await waiting.uploadAllChecks(QUAY);
+    expect(await store.getServerIdByLocalRecordId(QUAY, 'soup')).toEqual([
+      { server_food_record_id: '502' },
+    ]);
   });
 
   it('sends the food of other outlets last, under their own names, and tells of lost records', async () => {

@@ -1,6 +1,8 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { HaccpV2Service } from '../../../common/haccp/haccp-v2.service';
 import { idAsReceived } from '../../../common/record-json';
+import { LocalStorageService } from '../../../common/storage/local-storage.service';
+import type { WorkSetting } from '../../../common/storage/work-settings';
 import { Dialogs, type PopupOptions } from '../../core/dialogs/dialogs';
 import { errorPopup } from '../../core/dialogs/error-popup';
 import { dialogsForNow } from '../../core/dialogs/late-dialogs';
@@ -17,6 +19,12 @@ import { HaccpCommonService } from './haccp-common.service';
 import { RefusedChecks } from './refused-checks';
 import { Refusals } from './refusals';
 
+/** Holds what the service has answered until the tables say so, which a full device cannot write. */
+const ANSWERS: WorkSetting = 'uploadAnswers';
+
+/** The service has it, and the device could not note that. */
+class NotNoted extends Error {}
+
 /**
  * The food and equipment checks that the service does not have yet, of every outlet. Each is marked as soon as the
  * service has it, so that an upload that breaks off goes on from there the next time.
@@ -26,6 +34,7 @@ export class WaitingChecks {
   private readonly client = inject(HaccpV2Service);
   private readonly posts = inject(CheckPosts);
   private readonly store = inject(HACCPService);
+  private readonly storage = inject(LocalStorageService);
   private readonly common = inject(HaccpCommonService);
   private readonly server = inject(ServerService);
   private readonly dialogs = inject(Dialogs);
@@ -68,7 +77,7 @@ export class WaitingChecks {
           step.set(`Uploading ${what} checks\n\nPlease wait...`),
         ).then(
           () => null,
-          () => NOT_UPLOADED,
+          (failure) => (failure instanceof NotNoted ? NOT_NOTED : NOT_UPLOADED),
         )
       : NOT_CONNECTED;
     await this.refresh();
@@ -136,41 +145,73 @@ export class WaitingChecks {
   }
 
   /** Resolves with the service's id, in the form in which it came. */
-  private async sendFoodRecord(record: FoodRecord, companyId: string | number) {
-    const stored = await this.client.createFoodRedord({
-      companyId,
-      batch_No: record.batch_no,
-      foodTypeId: record.food_type_id!,
-      foodOperation: record.food_operation_id!,
-      startTime: Number(record.start_time),
-    });
-    if (!stored?.id) throw new Error('The food record has no id');
-    await this.store.setServerFoodRecordId(record.local_food_record_id, stored.id);
-    return idAsReceived(stored, 'id') as string | number;
+  private sendFoodRecord(record: FoodRecord, companyId: string | number) {
+    const localId = record.local_food_record_id;
+    const make = async () => {
+      const stored = await this.client.createFoodRedord({
+        companyId,
+        batch_No: record.batch_no,
+        foodTypeId: record.food_type_id!,
+        foodOperation: record.food_operation_id!,
+        startTime: Number(record.start_time),
+      });
+      if (!stored?.id) throw new Error('The food record has no id');
+      return idAsReceived(stored, 'id') as string | number;
+    };
+    return this.sendAndNote(`food record ${localId} ${record.start_time}`, make, (id) =>
+      this.store.setServerFoodRecordId(localId, String(id)),
+    );
   }
 
   private async sendFoodCheck(check: FoodCheck, foodRecordID: string | number): Promise<void> {
-    await this.posts.foodCheck(check.company_id ?? '', {
-      foodRecordID,
-      checkTime: Number(check.start_time),
-      temperature: Number(check.temperature),
-      temperatureLimitId: check.temp_limit_id!,
-      correctiveActionId: check.corrective_action_id!,
-    });
-    await this.store.setFoodCheckIsUploaded(check.id, true);
+    const post = () =>
+      this.posts.foodCheck(check.company_id ?? '', {
+        foodRecordID,
+        checkTime: Number(check.start_time),
+        temperature: Number(check.temperature),
+        temperatureLimitId: check.temp_limit_id!,
+        correctiveActionId: check.corrective_action_id!,
+      });
+    await this.sendAndNote(`food check ${check.id} ${check.start_time}`, post, () =>
+      this.store.setFoodCheckIsUploaded(check.id, true),
+    );
   }
 
   private async sendEquipCheck(check: EquipCheck, outletId: string | number): Promise<void> {
-    const stored = await this.posts.equipmentCheck({
-      temperature: Number(check.temperature),
-      temperatureLimitId: check.temp_limit_id!,
-      startTime: Number(check.start_time),
-      equipmentItemID: check.equipment_item_id!,
-      correctiveActionId: check.corrective_action_id!,
-      companyId: check.company_id || outletId,
+    const post = () =>
+      this.posts.equipmentCheck({
+        temperature: Number(check.temperature),
+        temperatureLimitId: check.temp_limit_id!,
+        startTime: Number(check.start_time),
+        equipmentItemID: check.equipment_item_id!,
+        correctiveActionId: check.corrective_action_id!,
+        companyId: check.company_id || outletId,
+      });
+    await this.sendAndNote(
+      `equipment check ${check.id} ${check.start_time}`,
+      post,
+      async (taken) => {
+        await this.store.setEquipCheckIsUploaded(check.id, true);
+        await this.store.setEquipCheckRecordId(check.id, taken?.recordId);
+      },
+    );
+  }
+
+  /** What the service has is not sent again, also where it could not be noted. The key holds a time: ids can come back. */
+  private async sendAndNote<T>(
+    key: string,
+    send: () => Promise<T>,
+    note: (answer: T) => Promise<unknown>,
+  ): Promise<T> {
+    const { [key]: known, ...others } =
+      this.storage.getObject<Partial<Record<string, { answer: T }>>>(ANSWERS);
+    const answer = known ? known.answer : await send();
+    this.storage.set(ANSWERS, { ...others, [key]: { answer } });
+    await note(answer).catch((cause: unknown) => {
+      throw new NotNoted('', { cause });
     });
-    await this.store.setEquipCheckIsUploaded(check.id, true);
-    await this.store.setEquipCheckRecordId(check.id, stored?.recordId);
+    this.storage.set(ANSWERS, others);
+    return answer;
   }
 }
 
@@ -179,3 +220,6 @@ const NOT_CONNECTED: PopupOptions = {
   text: 'Please move to an area with better internet connection and try uploading again.',
 };
 const NOT_UPLOADED = errorPopup('Error uploading local checks. Please try again later.');
+const NOT_NOTED = errorPopup(
+  'This device could not note what has been uploaded. It may be full: please free some storage, then upload again.',
+);

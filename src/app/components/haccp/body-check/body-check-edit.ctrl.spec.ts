@@ -107,10 +107,18 @@ describe('a new body temperature check', () => {
     expect(popup.mock.calls[0][0].markup).toBe(
       'Submitted temperature (38.2 °C) must be <b>below</b> required (38 °C).<br/><br/>Send &lt;b&gt;home&lt;/b&gt;',
     );
+    const wayBack = later<void>();
+    goBack.mockReturnValueOnce(wayBack.promise);
     closed.resolve();
     await press();
-    expect(await stored()).toEqual([['Ann Lee', 38.2, '3']]);
+    await tapDone();
     expect(goBack).toHaveBeenCalledOnce();
+    // The screen before could not be loaded: the button leads there again.
+    wayBack.reject(new Error());
+    await ready();
+    await tapDone();
+    expect(goBack).toHaveBeenCalledTimes(2);
+    expect(await stored()).toEqual([['Ann Lee', 38.2, '3']]);
   });
 
   it('keeps a captured temperature that was refused until it is submitted by hand', async () => {

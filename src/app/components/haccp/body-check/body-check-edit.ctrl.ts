@@ -96,6 +96,8 @@ export class HaccpBodyCheckEditCtrl {
   /** Asked for early; whoever types a temperature seldom waits for them. */
   private bodyLimits = this.service.getBodyLimitSettings();
   private isSubmitting = false;
+  /** What has been saved. Where the way back was refused, the button tries that again. */
+  private saved = '';
   private readonly changes = askAboutChanges(() => [this.entered.typed(), this.note()]);
 
   constructor() {
@@ -106,7 +108,7 @@ export class HaccpBodyCheckEditCtrl {
     await this.employees.load(this.outletId, () => this.service.getEmployees(this.outletId));
   }
 
-  /** One at a time: a thermometer can be pressed over a popup too. */
+  /** One at a time: a thermometer can be pressed over a popup too, and the way back takes its time. */
   protected async submitNewBodyCheck(): Promise<void> {
     if (this.isSubmitting) return;
     this.isSubmitting = true;
@@ -115,16 +117,22 @@ export class HaccpBodyCheckEditCtrl {
     const wasCaptured = tempLock();
     tempLock.set(true);
     const temperature = this.temperature();
-    const problem = await this.submit(temperature);
+    const problem = this.saved === this.entries() ? null : await this.submit(temperature);
     if (problem) {
       await this.dialogs.alert(problem, 'Ok');
       if (problem === NOT_SAVED) this.probes.getSelectedDevice()?.hold();
       // What was captured with the thermometer waits for the button; without a figure that would be for ever.
       tempLock.set(wasCaptured && temperature !== null);
-    } else if (this.here.shown()) {
-      void this.leave();
+    } else {
+      this.saved = this.entries();
+      if (this.here.shown()) await this.leave().catch(() => undefined);
     }
     this.isSubmitting = false;
+  }
+
+  private entries(): string {
+    const entries = [this.selectedSource(), this.employee(), this.temperature(), this.note()];
+    return JSON.stringify(entries);
   }
 
   /** Answers with what stands in the way; null when the check has been saved. */
@@ -170,7 +178,7 @@ export class HaccpBodyCheckEditCtrl {
     const seesList = await this.navigation.offers(BODY_CHECK_LIST);
     if (!this.here.shown()) return;
     const screen = seesList ? BODY_CHECK_LIST : 'tab.home';
-    void this.states.go(screen, {}, { location: 'replace' });
+    await this.states.go(screen, {}, { location: 'replace' });
   }
 
   /** What could not be had when the screen was opened is asked for again. */

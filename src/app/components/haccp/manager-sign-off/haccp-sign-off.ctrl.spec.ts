@@ -9,6 +9,7 @@ import { FakeServer, later, type SentRequest, status } from '../../../../testing
 import { memoryDatabase } from '../../../../testing/memory-database';
 import { screenReady } from '../../../../testing/screen-ready';
 import { TestDialogs } from '../../../../testing/test-dialogs';
+import { fakeTimeLimits, timeUntilEnd } from '../../../../testing/time-limits';
 import { Dialogs } from '../../../core/dialogs/dialogs';
 import { EventBus } from '../../../core/event-bus';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
@@ -16,6 +17,7 @@ import { HACCPService } from '../../../domain/haccp/haccp.service';
 import { SignoffService } from '../../../domain/sign-off/signoff.service';
 import { HaccpCommonService } from '../haccp-common.service';
 import { HACCPMngerSignOffCtrl } from './haccp-sign-off.ctrl';
+import { UnsignedChecks } from './unsigned-checks';
 
 const [QUAY, MILL] = ['1', '2'];
 const NONE = 'No corrective action required';
@@ -159,6 +161,33 @@ describe('the sign-off by a manager', () => {
     server.on(`GET haccp/v1/check/food/${QUAY}`, pageOf([]));
     await tap('Try Again');
     expect(texts('.empty-note')).toEqual(['Currently no equipment checks to sign off']);
+  });
+
+  it('has the checks over a network that loses one answer in two', async () => {
+    const answers = {
+      [`check/food/${QUAY}`]: pageOf([check(1)]),
+      [`area/${QUAY}/withEquipment`]: [{ id: 5 }],
+      [`equipment/${QUAY}/5`]: [{ id: 42, name: 'Fridge', used: true }],
+      [`check/equipment/${QUAY}/42`]: pageOf([check(2)]),
+    };
+    let requests = 0;
+    for (const [path, answer] of Object.entries(answers)) {
+      server.on(`GET haccp/v1/${path}`, () =>
+        requests++ % 2 ? answer : Promise.reject(new Error()),
+      );
+    }
+    vi.useFakeTimers();
+    const { equipment } = TestBed.inject(UnsignedChecks).download(QUAY);
+    await timeUntilEnd(equipment).finally(() => vi.useRealTimers());
+    expect(await equipment).toMatchObject([{ equip: { name: 'Fridge' }, checks: [{ id: '2' }] }]);
+  });
+
+  it('waits no longer for a service that hangs than for one request', async () => {
+    server.on(`GET haccp/v1/check/food/${QUAY}`, later<unknown>().promise);
+    fakeTimeLimits();
+    const { equipment } = TestBed.inject(UnsignedChecks).download(QUAY);
+    const seconds = timeUntilEnd(equipment).finally(() => vi.useRealTimers().restoreAllMocks());
+    expect(await seconds).toBeLessThanOrEqual(30_100);
   });
 
   it('covers equipment that is no longer used, though it is not listed', async () => {

@@ -1,10 +1,12 @@
 import { inject, Injectable } from '@angular/core';
 import type { HaccpEquipment, Page, UnsignedCheck } from '../../../../common/haccp/haccp-records';
 import { HaccpV2Service } from '../../../../common/haccp/haccp-v2.service';
+import { PATIENCE } from '../../../../common/http/server-http';
 import { LatestRun } from '../../../core/async/latest-run';
 import { isTrue } from '../../../core/database/rows';
 import type { EquipSignoff, FoodSignoff } from '../../../domain/haccp/haccp-tables';
 import { HACCPService } from '../../../domain/haccp/haccp.service';
+import { untilAnswered } from '../haccp-common.service';
 import { pagesOf } from '../pages';
 
 /** An appliance with its checks that wait, newest first. */
@@ -78,9 +80,11 @@ export class UnsignedChecks {
     isLatest: IsLatest,
   ): Promise<UnsignedEquipment[]> {
     const equipment: HaccpEquipment[] = [];
-    for (const { id } of (await this.client.getAreasWithEquipment(companyId)) ?? []) {
+    const areas = await answerTo(() => this.client.getAreasWithEquipment(companyId));
+    for (const { id } of areas ?? []) {
       continueOnly(isLatest);
-      equipment.push(...((await this.client.getEquipments(companyId, id)) ?? []));
+      const list = await answerTo(() => this.client.getEquipments(companyId, id));
+      equipment.push(...(list ?? []));
     }
     for (const { id: itemId } of equipment) {
       const checks = await allPages(
@@ -102,6 +106,11 @@ export class UnsignedChecks {
 
 type IsLatest = () => boolean;
 
+/** The screen is covered meanwhile: what has hung until its time was up is not tried again. */
+function answerTo<T>(request: () => Promise<T>): Promise<T> {
+  return untilAnswered(request, PATIENCE / 2);
+}
+
 /** Rejects when a newer download has begun, so that nothing of this one is asked for or stored any more. */
 async function allPages(
   request: (page: number) => Promise<Page<UnsignedCheck>>,
@@ -109,7 +118,7 @@ async function allPages(
 ): Promise<UnsignedCheck[]> {
   const checks: UnsignedCheck[] = [];
   continueOnly(isLatest);
-  for await (const page of pagesOf(request)) {
+  for await (const page of pagesOf((number) => answerTo(() => request(number)))) {
     continueOnly(isLatest);
     checks.push(...page);
   }
