@@ -47,7 +47,10 @@ test('a round of fridges in quick mode, with the thermometer in one hand', async
   await measure('Upright freezer', -20);
   await expect(popup).toContainText('The check is saved, but "Upright freezer" could not be');
   await popup.getByRole('button', { name: 'Try Again' }).tap();
+  // Its thermometer is gone before it has measured this one.
   await expect(popup).toContainText('Pastry fridge');
+  await page.evaluate(() => simulatedPhone.thermometers.wand.vanish());
+  await expect(popup).toContainText('Last reading');
   await popup.getByRole('button', { name: 'Cancel' }).tap();
 
   for (const done of ['Fish fridge', 'Meat fridge', 'Upright freezer']) {

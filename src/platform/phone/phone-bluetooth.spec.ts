@@ -7,6 +7,7 @@ const MODEL = '00002a24-0000-1000-8000-00805f9b34fb';
 function phone(client: Partial<BleClientInterface>) {
   return new PhoneBluetooth({
     initialize: async () => undefined,
+    startEnabledNotifications: async () => undefined,
     getDevices: async () => [],
     getServices: async () => [],
     disconnect: async () => undefined,
@@ -37,6 +38,21 @@ it('tells of a lost link, not of a failed attempt or of one that the app ended',
   ended();
   expect(lost).toHaveBeenCalledOnce();
   expect(await bluetooth.isConnected('A')).toBe(false);
+});
+
+it('tells of a lost link when Bluetooth is switched off and the phone says nothing else', async () => {
+  let switched!: (isOn: boolean) => void;
+  const bluetooth = phone({
+    connect: async () => undefined,
+    startEnabledNotifications: async (heard) => void (switched = heard),
+  });
+  const lost = vi.fn();
+  await bluetooth.connect('A', lost);
+  switched(true);
+  expect([lost.mock.calls.length, await bluetooth.isConnected('A')]).toEqual([0, true]);
+  switched(false);
+  switched(false);
+  expect([lost.mock.calls.length, await bluetooth.isConnected('A')]).toEqual([1, false]);
 });
 
 it('ends a scan before the next one begins', async () => {

@@ -10,7 +10,8 @@ const CONNECT_TIMEOUT = 25_000;
 export class PhoneBluetooth implements BluetoothLe {
   readonly present = Capacitor.isPluginAvailable('BluetoothLe');
   private ready: Promise<void> | null = null;
-  private readonly linked = new Set<string>();
+  /** Each with what hears of its loss. */
+  private readonly linked = new Map<string, () => void>();
   /** The end of one scan would end the next as well. */
   private readonly scans = new InOrder();
   private endScan: (() => void) | null = null;
@@ -53,12 +54,9 @@ export class PhoneBluetooth implements BluetoothLe {
     await this.start();
     // iOS connects only to devices that it has been asked for since the app started.
     await this.client.getDevices([id]);
-    const ended = () => {
-      // The plugin also tells of failed attempts and of links that the app has ended itself.
-      if (this.linked.delete(id)) lost();
-    };
-    await this.client.connect(id, ended, { timeout: CONNECT_TIMEOUT });
-    this.linked.add(id);
+    // The plugin also tells of failed attempts and of links that the app has ended itself.
+    await this.client.connect(id, () => this.lose(id), { timeout: CONNECT_TIMEOUT });
+    this.linked.set(id, lost);
     const services = await this.client.getServices(id);
     return services.map(({ uuid, characteristics }) => ({
       uuid: fullUuid(uuid),
@@ -111,11 +109,27 @@ export class PhoneBluetooth implements BluetoothLe {
 
   /** Asks for the permissions, and again after a refusal. */
   private start(): Promise<void> {
-    this.ready ??= this.client.initialize().catch((error) => {
-      this.ready = null;
-      throw error;
-    });
+    this.ready ??= this.client.initialize().then(
+      () => this.hearOfSwitch(),
+      (error) => {
+        this.ready = null;
+        throw error;
+      },
+    );
     return this.ready;
+  }
+
+  /** Many Android phones tell of no lost link when Bluetooth is switched off. */
+  private hearOfSwitch(): Promise<void> {
+    const switched = (isOn: boolean) => {
+      if (!isOn) for (const id of [...this.linked.keys()]) this.lose(id);
+    };
+    return this.client.startEnabledNotifications(switched).catch(() => undefined);
+  }
+
+  private lose(id: string): void {
+    const lost = this.linked.get(id);
+    if (this.linked.delete(id)) lost?.();
   }
 }
 

@@ -74,9 +74,13 @@ export class ProbeCommunicationService {
   /** Tells the latest reading, again when the outlet's unit has changed. */
   tellTemperature(): void {
     if (this.latest === undefined || this.isHeld) return;
+    this.onTemperatureChange?.(this.reading());
+  }
+
+  /** The latest one, or null while the probe has none. */
+  reading(): number | null {
     // Limits are set in the outlet's unit, so that one counts, whatever the probe shows.
-    const unit = this.outletUnit.inUse().id;
-    this.onTemperatureChange?.(this.latest && degreesIn(unit, this.latest));
+    return this.latest ? degreesIn(this.outletUnit.inUse().id, this.latest) : null;
   }
 
   /** Replaces the one who heard the presses of the probe's button before. */

@@ -151,4 +151,46 @@ describe('temperature field', () => {
     await fixture.whenStable();
     expect(input.value).toBe('6');
   });
+
+  it('says that a reading is the last one once its thermometer is gone', async () => {
+    const { wand } = phone.thermometers;
+    const connect = async () => {
+      wand.comeBack();
+      await TestBed.inject(ProbeService).connect({ ...wand, title: wand.name, measure_unit: 0 });
+      await settled();
+    };
+    const { fixture, screen, page, input, type } = await open();
+    const shown = async () => {
+      await settled();
+      await fixture.whenStable();
+      return [input.value, page.querySelector('temperature-field [role=alert]') !== null];
+    };
+    // An earlier check's.
+    await connect();
+    screen.reading.set(8);
+    expect(await shown()).toEqual(['8', false]);
+    wand.vanish();
+    expect(await shown()).toEqual(['8', false]);
+
+    await connect();
+    wand.temperature = 4;
+    expect(await shown()).toEqual(['4', false]);
+    wand.vanish();
+    expect(await shown()).toEqual(['4', true]);
+    await type('7');
+    expect(await shown()).toEqual(['7', false]);
+
+    await connect();
+    await type('');
+    input.blur();
+    wand.temperature = 5;
+    expect(await shown()).toEqual(['5', false]);
+    // A phone that was asleep tells of both at once.
+    wand.temperature = 6;
+    await Promise.resolve();
+    wand.vanish();
+    expect(await shown()).toEqual(['6', true]);
+    await connect();
+    expect(await shown()).toEqual(['6', false]);
+  });
 });

@@ -25,6 +25,7 @@ import { withOtherSign } from '../../core/format/amounts';
 import { NgEnter } from '../../core/widgets/enter-key.directive';
 import { selectText } from '../../core/widgets/fields/select-text';
 import { ProbeCommunicationService } from './probe-communication.service';
+import { ProbeService } from './probe.service';
 import { TemperatureMeasureUnitService } from './temperature-measure-unit.service';
 import { degreesIn, temperatureText } from './temperature-text';
 
@@ -32,6 +33,8 @@ interface Entry {
   text: string;
   /** By hand, in place of what the screen gave. */
   typed: boolean;
+  /** By the connected probe. */
+  measured?: boolean;
 }
 
 /**
@@ -61,6 +64,7 @@ export class TemperatureField {
   /** The Enter key: whoever types needs to find no button with wet hands. */
   readonly entered = output();
 
+  private readonly probes = inject(ProbeService);
   private readonly probe = inject(ProbeCommunicationService);
   private readonly units = inject(TemperatureMeasureUnitService);
   private readonly field = viewChild.required(IonInput);
@@ -71,9 +75,17 @@ export class TemperatureField {
     computation: (degrees, previous) => {
       const entry = previous?.value;
       if (entry?.typed && degreesIn(entry.text) === degrees) return entry;
-      return { text: degrees === null ? '' : String(degrees), typed: false };
+      if (degrees === null) return { text: '', typed: false };
+      // What follows a reading is one: a phone that wakes up tells of the last one and of the lost link at once.
+      const measured =
+        entry?.measured || degrees === untracked(() => this.probes.getSelectedDevice()?.reading());
+      return { text: String(degrees), typed: false, measured };
     },
   });
+  /** It may be that of the fridge before. */
+  protected readonly isLastReading = computed(
+    () => !!this.entry().measured && !this.probes.getSelectedDevice(),
+  );
   protected readonly hasFocus = signal(false);
   private readonly leftEmpty = linkedSignal({ source: this.temperature, computation: () => false });
   protected readonly isMissing = computed(() => this.required() && this.leftEmpty());

@@ -38,6 +38,8 @@ export const ASKED_TEMPERATURE = new InjectionToken<AskedTemperature>('asked tem
   styles: `
     :host {
       display: block;
+      /* For what the field says beneath. */
+      padding-bottom: var(--space-1);
       text-align: start;
     }
     p {
