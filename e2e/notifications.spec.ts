@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { act, answer, popup, row, typePin } from './support/gestures';
+import { act, answer, choose, popup, row, typePin } from './support/gestures';
 import { expect, findAccount, test } from './support/test';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -109,6 +109,27 @@ test('a message opens from the inbox and from its push message, also on a hangin
   await button(page, 'Refresh').tap();
   await button(page, 'Home').tap({ timeout: 10_000 });
   await expect(button(page, 'Orders')).toBeVisible();
+});
+
+test('a delivery under way waits in its list for whoever has read a push message', async ({
+  page,
+  openApp,
+  signIn,
+}) => {
+  await signIn('manager@harbour.test', { device: 'android' });
+  await openApp({ device: 'android', at: '/tab/delivery' });
+  await choose(page, 'Supplier', 'Mill Lane Dairy');
+  await page.getByRole('button', { name: 'Delivery', exact: true }).tap();
+  await page.getByRole('textbox', { name: 'Qty' }).first().fill('2');
+  await page.getByLabel('Partner Ref').fill('F 17');
+  await page.evaluate(() =>
+    simulatedPhone.push.send({ velmicMessageId: '32011', title: 'Fridge 2', text: 'Too warm' }),
+  );
+  await answer(page, 'Do you want to open message?', 'Open');
+  await page.waitForURL(/message/);
+  await button(page, 'Back').tap();
+  await page.getByText('In-progress (1)').tap();
+  await expect(page.getByText('F 17')).toBeVisible();
 });
 
 test('the next person on a phone sees no message of the one before', async ({

@@ -11,6 +11,7 @@ import { LoadedRecord } from '../../../core/async/loaded-record';
 import { errorPopup } from '../../../core/dialogs/error-popup';
 import { ScreenWork } from '../../../core/dialogs/screen-work';
 import { MomentFormatPipe } from '../../../core/format/display.pipes';
+import { BackButton } from '../../../core/frame/back-button';
 import { FrameEnd, FrameStart, FrameTitle } from '../../../core/frame/title-bar';
 import { FrameControls } from '../../../core/navigation/after-enter';
 import { CURRENT_SCREEN } from '../../../core/navigation/current-screen';
@@ -48,6 +49,7 @@ export class MessageDetailCtrl implements ScreenMoments {
   private readonly work = inject(ScreenWork);
   private readonly states = inject(StateService);
   private readonly history = inject(NavigationHistory);
+  private readonly back = inject(BackButton);
   private readonly controls = inject(FrameControls);
   private readonly id = inject(CURRENT_SCREEN).params['id'] as string;
 
@@ -83,7 +85,8 @@ export class MessageDetailCtrl implements ScreenMoments {
   /** A push message can open it right after the sign-in, to which nothing leads back. */
   protected goBack(): Promise<unknown> {
     const isFromFrame = /^(tab|staffportal)\./.test(this.history.backView()?.name ?? '');
-    return isFromFrame ? this.history.goBack() : this.openInbox();
+    // The frame's own step back begins no second delivery in place of the one that somebody was at.
+    return isFromFrame ? this.back.goBack() : this.openInbox();
   }
 
   /** Nothing leads back from there to this message. */
