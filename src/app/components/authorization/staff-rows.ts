@@ -3,6 +3,7 @@ import type {
   LastClockEvent,
   PersonClockStatus,
 } from '../../../common/clocking/clock-records';
+import { asSearched } from '../../core/format/as-searched';
 import { fullName } from '../../core/format/full-name';
 import { inOrderOf } from '../../core/format/in-order-of';
 import { momentFormat } from '../../core/format/locale-dates';
@@ -22,9 +23,9 @@ export interface StaffRow {
 
 /** The staff whose names hold the text: who has done the same at the clock stands together, who has not come last. */
 export function staffRows(staff: readonly PersonClockStatus[], search: string): StaffRow[] {
-  const wanted = search.trim().toLowerCase();
+  const wanted = asSearched(search);
   return staff
-    .filter(({ person }) => namesOf(person).toLowerCase().includes(wanted))
+    .filter(({ person }) => asSearched(namesOf(person)).includes(wanted))
     .sort(
       (a, b) =>
         inOrder(a.lastClockEvent?.eventType ?? '~', b.lastClockEvent?.eventType ?? '~') ||

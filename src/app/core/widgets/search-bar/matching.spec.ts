@@ -14,12 +14,29 @@ it.each([
   ['NOR', [nora, luis]],
   ['a k', [nora]],
   ['café ', [luis]],
+  ['cafe nord', [luis]],
   ['30', [nora]],
   ['4711', []],
   ['null', []],
   ['ava', []],
 ])('a search for "%s" finds what holds it', (text, found) => {
   expect(matching([nora, luis], text)).toEqual(found);
+});
+
+it.each([
+  ['zoe', 'Zoë'],
+  ['Zoë', 'Zoe\u0308'],
+  ["zoe o'neill ", ' Zoe  O’Neill'],
+  ['o’neill', "O'Neill"],
+  ['lukasz', 'Łukasz'],
+  ['ipek', 'İPEK'],
+  ['strasse', 'STRAßE'],
+  ['boeuf', 'Bœuf'],
+  ['filet', 'ﬁlet'],
+  ['jean paul', 'Jean\u00a0Paul'],
+  ['김치', '김치'.normalize('NFD')],
+])('"%s" finds "%s"', (text, name) => {
+  expect(matching([{ name }], text)).toHaveLength(1);
 });
 
 it.each([

@@ -109,7 +109,7 @@ describe('counting', () => {
     await editor.choose('All');
     await editor.tap('Search');
     const search = editor.page.querySelector('ion-searchbar')!;
-    search.dispatchEvent(new CustomEvent('ionInput', { detail: { value: 'WINE' } }));
+    search.dispatchEvent(new CustomEvent('ionInput', { detail: { value: 'WINE ' } }));
     await editor.ready();
     expect(editor.lines.map(([name]) => name)).toEqual(['Wine Bar', 'Wine Cellar']);
     await editor.type(0, 'unit', '1');

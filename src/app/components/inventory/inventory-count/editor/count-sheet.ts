@@ -1,6 +1,7 @@
 import { computed, inject, Injectable, signal, type WritableSignal } from '@angular/core';
 import { LatestRun } from '../../../../core/async/latest-run';
 import { numberIn } from '../../../../core/database/rows';
+import { asSearched } from '../../../../core/format/as-searched';
 import { StockTakes } from '../../../../domain/inventory/stock-takes.service';
 import { ChangedLines } from './changed-lines';
 import { type Field, type FieldKind, isCounted, type ListedLine, QUANTITY } from './count-fields';
@@ -40,11 +41,11 @@ export class CountSheet {
   readonly searchText = signal('');
   readonly searchShown = signal(false);
   private readonly lineTexts = computed(() =>
-    this.inventoryCountLines().map((line) => Object.values(line).join('\n').toLowerCase()),
+    this.inventoryCountLines().map((line) => asSearched(Object.values(line).join('\n'))),
   );
   /** The lines that pass the search. */
   readonly shownLines = computed(() => {
-    const wanted = this.searchText().toLowerCase();
+    const wanted = asSearched(this.searchText());
     const lines = this.inventoryCountLines();
     return wanted ? lines.filter((_, i) => this.lineTexts()[i].includes(wanted)) : lines;
   });
