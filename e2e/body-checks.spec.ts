@@ -19,8 +19,10 @@ test('a lent waiter and a customer are checked offline, and reach the service on
   const at = '/tab/haccp-body-check-list';
 
   await signIn('manager@harbour.test', { device });
+  const actions = page.waitForResponse(/haccp\/v1\/actions/);
   await openApp({ device, at });
   await expect(page.getByText('No Body Temp Checks on this device')).toBeVisible();
+  await (await actions).finished();
   await page.evaluate(() => simulatedPhone.network.goOffline());
 
   await newCheck.tap();

@@ -13,6 +13,13 @@ test('a list of choices and the side menu close when their screen is left', asyn
   const logout = page.getByText('Logout');
   const follow = (screen: string) =>
     page.evaluate((to) => simulatedPhone.app.openLink(`duduzozivoderevode://#/tab/${to}`), screen);
+  const openMenu = async () => {
+    await page.getByRole('button', { name: 'Menu' }).tap();
+    // It shows a moment before anything can close it.
+    const menu = page.locator('ion-menu');
+    const isOpen = () => menu.evaluate((its: HTMLIonMenuElement) => its.isOpen());
+    await expect.poll(isOpen).toBe(true);
+  };
   await signIn('manager@harbour.test', { device });
   await openApp({ device, at: '/tab/inventoryCount' });
   await outlets.tap();
@@ -22,13 +29,11 @@ test('a list of choices and the side menu close when their screen is left', asyn
   await expect(choices).toHaveCount(0);
 
   await follow('inventoryCount');
-  await page.getByRole('button', { name: 'Menu' }).tap();
-  await expect(logout).toBeVisible();
+  await openMenu();
   await page.evaluate(() => simulatedPhone.app.pressBack());
   await expect(logout).toBeHidden();
   await expect(page.getByText('Exit application')).toBeHidden();
-  await page.getByRole('button', { name: 'Menu' }).tap();
-  await expect(logout).toBeVisible();
+  await openMenu();
   await follow('device-lab');
   await expect(page.getByText('Device Lab')).toBeVisible();
   await expect(logout).toBeHidden();

@@ -99,10 +99,10 @@ test('an invoice that was begun offline is sent later, with every figure as type
   await answer(page, 'Do you want to upload an image for this transaction!', 'No');
   await answer(page, 'Please move to an area with better internet connection', 'OK');
 
+  await page.evaluate(() => simulatedPhone.network.goOnline());
   await page.goto('about:blank');
   errors.length = 0; // there was no network
   await openApp({ device, at: '/tab/invoice' });
-  await page.evaluate(() => simulatedPhone.network.goOnline());
   await page.getByText('In-Progress (1)').tap();
   const draft = page.locator('ion-item-sliding').filter({ hasText: 'Mill Lane Dairy' });
   await draft.getByRole('button', { name: 'Actions' }).tap();
