@@ -1,3 +1,5 @@
+import { mkdir, writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
 import { choose, typePin } from './support/gestures';
 import { expect, findAccount, test } from './support/test';
 
@@ -30,4 +32,25 @@ test('a manager signs in, works in the words of the company and signs out', asyn
   await page.getByRole('button', { name: 'Logout' }).tap();
   await expect(page.getByLabel('Email')).toHaveValue('');
   expect(server.world.person('4101')!.employee.pin).toBe('2580');
+});
+
+test('a browser that blocks the data of sites says so once, and lets people sign in', async ({
+  playwright,
+  server,
+}, testInfo) => {
+  const profile = testInfo.outputPath('profile');
+  await mkdir(join(profile, 'Default'), { recursive: true });
+  const preferences = { profile: { default_content_setting_values: { cookies: 2 } } };
+  await writeFile(join(profile, 'Default/Preferences'), JSON.stringify(preferences));
+  await using browser = await playwright.chromium.launchPersistentContext(profile);
+  const [page] = browser.pages();
+  const message = page.getByText('This browser window keeps no data.');
+  await page.goto(server.url);
+  await expect(message).toBeVisible();
+  await page.getByRole('button', { name: 'OK' }).tap();
+  await findAccount(page, 'manager@harbour.test');
+  await page.getByLabel('Password').fill('harbour');
+  await page.getByRole('button', { name: 'Log In' }).tap();
+  await expect(page.getByText('Create PIN')).toBeVisible();
+  await expect(message).toBeHidden();
 });

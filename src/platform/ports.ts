@@ -39,6 +39,8 @@ export interface OpenedDatabase {
   connection: SqliteConnection;
   /** Where an unreadable file was put aside before a new one took its place. */
   damagedFileKeptAs?: string;
+  /** The browser window keeps no files: the data ends with the page. */
+  endsWithPage?: true;
 }
 
 /** Rejection of `SqliteDevice.open` when another browser tab holds the database. */

@@ -17,7 +17,7 @@ class BrowserSqlite implements SqliteDevice {
   async open(fileName: string): Promise<OpenedDatabase> {
     const worker = new DatabaseWorker();
     try {
-      const damagedFileKeptAs = await worker.call('open', fileName, wasmAddress());
+      const opened = await worker.call('open', fileName, wasmAddress());
       this.worker = worker;
       return {
         connection: {
@@ -28,7 +28,7 @@ class BrowserSqlite implements SqliteDevice {
             worker.end();
           },
         },
-        damagedFileKeptAs,
+        ...opened,
       };
     } catch (error) {
       worker.end();

@@ -12,20 +12,19 @@ const calls: WorkerCalls = {
   async open(fileName, wasmAddress) {
     sqlite = await loadSqlite(wasmAddress);
     if (!(await hasPrivateFiles())) {
-      console.warn('This browser window keeps no files: the local data ends with the page.');
       db = new sqlite.oo1.DB(':memory:');
-      return undefined;
+      return { endsWithPage: true };
     }
     keepFilesOpen(FileSystemFileHandle.prototype);
     const pool = await openPool();
     try {
       db = openFile(pool, fileName);
-      return undefined;
+      return {};
     } catch (error) {
       if (!meansDamage((error as SQLite3Error).resultCode)) throw error;
-      const keptAs = await putAside(pool, fileName);
+      const damagedFileKeptAs = await putAside(pool, fileName);
       db = openFile(pool, fileName);
-      return keptAs;
+      return { damagedFileKeptAs };
     }
   },
   run: (sql, values) => runStatement(db, sql, values),

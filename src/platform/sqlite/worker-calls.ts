@@ -1,9 +1,8 @@
-import type { SqlResult, SqlValue } from '../ports';
+import type { OpenedDatabase, SqlResult, SqlValue } from '../ports';
 
 /** What the page asks of the worker that holds the database, one message a call. */
 export interface WorkerCalls {
-  /** Answers where a damaged file was put aside, when there was one. */
-  open(fileName: string, wasmAddress: string): Promise<string | undefined>;
+  open(fileName: string, wasmAddress: string): Promise<Omit<OpenedDatabase, 'connection'>>;
   run(sql: string, values?: readonly SqlValue[]): SqlResult;
   runMany(sql: string, rows: readonly (readonly SqlValue[])[]): void;
   export(): Uint8Array;

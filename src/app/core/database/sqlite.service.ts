@@ -66,8 +66,17 @@ export class SqliteService extends SqlRunner {
 
   private open(): Promise<SqliteConnection> {
     this.connection ??= this.device.open(DATABASE_FILE).then(
-      ({ connection, damagedFileKeptAs }) => {
-        if (damagedFileKeptAs) void this.tellOfDamage(damagedFileKeptAs);
+      ({ connection, damagedFileKeptAs, endsWithPage }) => {
+        if (damagedFileKeptAs) {
+          void this.tell(
+            `The data kept on this device could not be read. It was set aside as "${damagedFileKeptAs}", and the app starts without it.`,
+          );
+        }
+        if (endsWithPage) {
+          void this.tell(
+            'This browser window keeps no data. What has not been sent is lost when it is closed or reloaded.',
+          );
+        }
         return connection;
       },
       (error: unknown) => {
@@ -78,11 +87,8 @@ export class SqliteService extends SqlRunner {
     return this.connection;
   }
 
-  private async tellOfDamage(keptAs: string): Promise<void> {
+  private async tell(text: string): Promise<void> {
     const { Dialogs } = await import('../dialogs/dialogs');
-    await this.injector.get(Dialogs).alert({
-      title: 'Local Data',
-      text: `The data kept on this device could not be read. It was set aside as "${keptAs}", and the app starts without it.`,
-    });
+    await this.injector.get(Dialogs).alert({ title: 'Local Data', text });
   }
 }
