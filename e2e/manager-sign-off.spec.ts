@@ -1,4 +1,4 @@
-import { typePin } from './support/gestures';
+import { act, typePin } from './support/gestures';
 import { expect, test } from './support/test';
 
 test('a manager signs off the food checks and the tasks of the day, which a cook can only read then', async ({
@@ -41,12 +41,13 @@ test('a manager signs off the food checks and the tasks of the day, which a cook
 
   await page.getByText('Tasks (').tap();
   await expect(page.locator('check-row')).toHaveCount(3);
+  await act(page, 'Hot Food', 'Remove');
   await tap('Sign Off HACCP Tasks');
   await expect(popup).toContainText('Please confirm you are signing off uncompleted tasks');
   await answer('Confirm');
   await typePin(page, '1234');
   await tap('Continue');
-  await expect(page.getByText('Currently no HACCP Tasks to sign off')).toBeVisible();
+  await expect(page.locator('check-row')).toHaveText([/Hot Food/]);
 
   await page.evaluate(() => localStorage.clear());
   await page.goto('about:blank');

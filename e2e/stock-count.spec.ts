@@ -25,6 +25,7 @@ test('a count begun online goes on offline, over a restart, and is sent once as 
   await type(page, 'Whole milk', 'Case of 6', '2');
   await type(page, 'Whole milk', 'Bottle', '0');
   await type(page, 'Natural yoghurt', 'Tub', '12.5');
+  await expect(page.getByRole('status')).toHaveText('Natural yoghurt 5 kg, Tub: 12.5');
 
   await page.goto('about:blank');
   await openApp({ device, at: '/tab/inventoryCount' });

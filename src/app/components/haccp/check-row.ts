@@ -21,6 +21,7 @@ import {
   timeOutline,
 } from 'ionicons/icons';
 import { MomentFormatPipe } from '../../core/format/display.pipes';
+import { ActionsButton } from '../../core/widgets/row-actions/actions-button';
 import { RowAction } from '../../core/widgets/row-actions/row-action';
 
 /** What a list shows of a check. */
@@ -43,6 +44,7 @@ export interface ShownCheck {
 @Component({
   selector: 'check-row',
   imports: [
+    ActionsButton,
     IonButton,
     IonIcon,
     IonItem,

@@ -155,11 +155,17 @@ export class MainController implements ScreenMoments {
   protected openSubMenu(group: ActionGroup): void {
     if (!group.actions?.length) return;
     this.activeGroup.set(group);
+    this.keepFocus();
     void this.menuContent()?.scrollToTop();
   }
 
   protected closeSubMenu(): void {
     this.activeGroup.set(null);
+  }
+
+  /** The entry that was pressed goes: without a focus in the menu, Tab would miss those that come. */
+  protected keepFocus(): void {
+    void this.menu.get().then((menu) => menu?.focus());
   }
 
   protected menuClose(): void {

@@ -60,16 +60,16 @@ it('says a message also when its popup cannot be fetched', async () => {
   said.mockRestore();
 });
 
-it('presses no button by the second of two Enters, once something has come or gone', () => {
+it('presses no button by Enter while it is held, nor by the second of two once something has come or gone', () => {
   const button = document.body.appendChild(document.createElement('button'));
-  const isPressed = () =>
+  const isPressed = (repeat = false) =>
     button.dispatchEvent(
-      new KeyboardEvent('keydown', { key: 'Enter', bubbles: true, cancelable: true }),
+      new KeyboardEvent('keydown', { key: 'Enter', repeat, bubbles: true, cancelable: true }),
     );
   guardFromDoubleTap();
   guardFromDoubleTap();
   expect(isPressed()).toBe(false);
   document.querySelector('.double-tap-guard')!.dispatchEvent(new Event('animationend'));
-  expect(isPressed()).toBe(true);
+  expect([isPressed(), isPressed(true)]).toEqual([true, false]);
   button.remove();
 });

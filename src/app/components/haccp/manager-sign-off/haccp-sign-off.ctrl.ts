@@ -19,6 +19,7 @@ import { LocalStorageService } from '../../../../common/storage/local-storage.se
 import { LoadedList } from '../../../core/async/loaded-list';
 import { numberIn } from '../../../core/database/rows';
 import { Dialogs } from '../../../core/dialogs/dialogs';
+import { guardFromDoubleTap } from '../../../core/dialogs/double-tap-guard';
 import { errorPopup } from '../../../core/dialogs/error-popup';
 import { listen } from '../../../core/event-bus';
 import { MomentFormatPipe } from '../../../core/format/display.pipes';
@@ -204,6 +205,7 @@ export class HACCPMngerSignOffCtrl implements ScreenMoments {
 
   /** Until the list is read again. */
   protected removeTask(id: string): void {
+    guardFromDoubleTap();
     this.nonSignedTasks.entries.update(
       (tasks) => tasks && tasks.filter(({ task }) => task.id !== id),
     );

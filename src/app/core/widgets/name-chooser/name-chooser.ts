@@ -1,4 +1,5 @@
 import {
+  afterRenderEffect,
   ChangeDetectionStrategy,
   Component,
   computed,
@@ -6,6 +7,7 @@ import {
   model,
   output,
   signal,
+  viewChild,
 } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -95,6 +97,17 @@ export class NameChooser<T extends { name: string | null; badge?: number }> {
     return this.isChoice() ? records : records.toSorted(inOrderOf(({ name }) => name));
   });
   protected readonly found = computed(() => matching(this.inOrder(), this.searchText()));
+  private readonly group = viewChild(IonRadioGroup);
+
+  constructor() {
+    // A group decides at which of its rows Tab stops when its value changes, and not when its rows do.
+    afterRenderEffect(() => {
+      const group = this.group();
+      if (!group || !this.found().length) return;
+      group.value = undefined;
+      group.value = this.marked();
+    });
+  }
 
   protected choose(record: T): void {
     this.chosen.emit(record);

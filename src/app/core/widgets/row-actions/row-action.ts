@@ -72,7 +72,13 @@ export class RowAction {
   }
 
   protected choose(): void {
-    void this.element.closest('ion-item-sliding')!.close();
+    const row = this.element.closest('ion-item-sliding')!;
+    void row.close();
+    // Popups give the focus back to where it was: the actions are hidden by then.
+    row
+      .querySelector('actions-button ion-button')
+      ?.shadowRoot?.querySelector('button')
+      ?.focus({ preventScroll: true });
     this.chosen.emit();
   }
 }

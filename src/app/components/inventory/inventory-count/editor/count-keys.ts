@@ -18,6 +18,15 @@ export class CountKeys {
   readonly currentCalc = signal<string | null>(null);
   readonly isCalculating = computed(() => this.currentCalc() !== null);
 
+  /** The field, for whom the screen is read to: their focus is on the keys. */
+  readonly spoken = computed(() => {
+    const field = this.field();
+    if (!field) return '';
+    const { line, kind } = field;
+    const names = [line.productDescription, line[`${kind}Description`]].filter(Boolean);
+    return `${names.join(', ')}: ${this.sheet.textOf(field)}`;
+  });
+
   showKeyboard(field: Field): void {
     if (this.sheet.custom()) this.select(field);
     else this.hideKeyboard();
