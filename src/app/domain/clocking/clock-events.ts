@@ -46,6 +46,7 @@ export class ClockEvents {
       const kept = this.tables.addClockInEvent(event);
       const id = await kept.catch(() => null);
       const failure = await this.post(event);
+      if (!failure) this.staff.taken(event);
       if (isForGood(failure)) {
         await this.noteRefusal(await kept, event.eventTime, failure);
       } else if (failure) {
@@ -54,7 +55,6 @@ export class ClockEvents {
       } else if (id) {
         await this.tables.deleteClockInEvent(id, event.eventTime);
       }
-      if (!failure) this.staff.taken(event);
       this.staff.clocked(event);
       return !failure;
     } finally {
