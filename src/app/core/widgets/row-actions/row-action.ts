@@ -27,7 +27,7 @@ const USUAL: Partial<Record<string, { icon: string; color?: string }>> = {
   selector: 'row-action',
   imports: [IonIcon, IonItemOption],
   template: `
-    <ion-item-option [color]="color() ?? usual()?.color" (click)="choose()">
+    <ion-item-option [color]="color() ?? usual()?.color" (click)="choose($event)">
       @let name = icon() ?? usual()?.icon;
       @if (captioned()) {
         <ion-icon slot="top" aria-hidden="true" [name]="name" />
@@ -71,14 +71,16 @@ export class RowAction {
     });
   }
 
-  protected choose(): void {
+  protected choose(press: UIEvent): void {
     const row = this.element.closest('ion-item-sliding')!;
     void row.close();
-    // Popups give the focus back to where it was: the actions are hidden by then.
-    row
-      .querySelector('actions-button ion-button')
-      ?.shadowRoot?.querySelector('button')
-      ?.focus({ preventScroll: true });
+    // Popups give the focus back to where it was: the actions are hidden by then. After a tap the list would move for it.
+    if (press.detail === 0) {
+      row
+        .querySelector('actions-button ion-button')
+        ?.shadowRoot?.querySelector('button')
+        ?.focus({ preventScroll: true });
+    }
     this.chosen.emit();
   }
 }

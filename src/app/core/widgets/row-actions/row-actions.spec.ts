@@ -24,6 +24,22 @@ class Row {
 
 afterEach(() => void vi.useRealTimers());
 
+it('an action gives the focus to the button of its row, unless a finger took it', async () => {
+  const fixture = TestBed.createComponent(Row);
+  const page = fixture.nativeElement as HTMLElement;
+  document.body.append(page);
+  await fixture.whenStable();
+  const opener = page.querySelector('ion-button')!;
+  await vi.waitUntil(() => opener.shadowRoot?.querySelector('button'));
+  const action = page.querySelector('ion-item-option')!;
+  for (const taps of [1, 0]) {
+    action.dispatchEvent(new MouseEvent('click', { detail: taps }));
+    expect(document.activeElement === opener).toBe(!taps);
+  }
+  expect(fixture.componentInstance.deletions).toBe(2);
+  page.remove();
+});
+
 it('an action takes no tap for half a second once the button has opened its row', async () => {
   const fixture = TestBed.createComponent(Row);
   const page = fixture.nativeElement as HTMLElement;
