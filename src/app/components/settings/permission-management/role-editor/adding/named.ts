@@ -1,6 +1,6 @@
 import { asSearched } from '../../../../../core/format/as-searched';
 
-/** The records whose names hold the text, in any case; all of them for an empty one. */
+/** The records whose names hold the text, however it is written; all of them for an empty one. */
 export function named<T>(
   records: readonly T[],
   text: string,
