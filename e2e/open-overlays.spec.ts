@@ -1,4 +1,5 @@
 import { HARBOUR } from '../server/sample/corporates';
+import { doubleTap } from './support/gestures';
 import { expect, test } from './support/test';
 
 const device = 'android';
@@ -39,6 +40,21 @@ test('a list of choices and the side menu close when their screen is left', asyn
   await expect(logout).toBeHidden();
   await page.getByRole('button', { name: 'Home' }).tap();
   await expect(page.getByRole('button', { name: 'Orders' })).toBeVisible();
+});
+
+test('a double tap opens or closes a group of the side menu, and no entry beneath it', async ({
+  page,
+  signIn,
+}) => {
+  const menu = page.locator('ion-menu');
+  const entry = (name: string) => menu.getByRole('button', { name, exact: true });
+  await signIn();
+  await page.getByRole('button', { name: 'Menu' }).tap();
+  await doubleTap(page, entry('Staff'), entry('Roster'));
+  await doubleTap(page, entry('Staff'), entry('Stock'));
+  await entry('Staff').tap();
+  await entry('Roster').tap();
+  await expect(page.locator('scheduling-outlets')).toBeVisible();
 });
 
 test('a resume that opens another screen signs no plan off', async ({

@@ -227,6 +227,20 @@ test('a delivery is measured with the thermometer or by hand, and goes on over a
   await expect(quantity(page, 'Oat drink', 'Received')).toHaveText(/4\s*$/);
   await expect(line(page, 'Oat drink')).toContainText('Temperature Compliant');
   await expect(line(page, 'Feta')).toContainText('Temperature Non-Compliant');
+
+  // So does what was measured, when the thermometer is switched off before "OK".
+  await thermometer.tap();
+  await page.getByRole('button', { name: 'WandBlue 77' }).tap();
+  await line(page, 'Feta').getByRole('button', { name: 'Temperature' }).tap();
+  await page.evaluate(() => (simulatedPhone.thermometers.wand.temperature = 4));
+  await expect(temperature).toHaveValue('4');
+  await page.evaluate(() => simulatedPhone.thermometers.wand.vanish());
+  await expect(page.getByText('Last reading, not connected')).toBeVisible();
+  await answer(page, 'Feta', 'OK');
+  await expect(line(page, 'Feta')).toContainText('Temperature Compliant');
+  // It says nothing about the next product.
+  await line(page, 'Oat drink').getByRole('button', { name: 'Temperature' }).tap();
+  await expect(temperature).toHaveValue('');
 });
 
 test('a delivery is booked once, with what came after "Close order now" was taken back', async ({
@@ -253,6 +267,23 @@ test('a delivery is booked once, with what came after "Close order now" was take
     });
     expect(isWhole, tooMuch).toBe(true);
   }
+  // With large text on a small phone, the name leaves the figures their room.
+  const setPhone = async (width: number, text: string) => {
+    await page.setViewportSize({ width, height: 844 });
+    await page.evaluate((size) => (document.documentElement.style.fontSize = size), text);
+  };
+  const isReadable = () =>
+    line(page, 'Oat drink').evaluate((its) => {
+      const isWhole = (figure: Element) =>
+        figure.scrollWidth <= figure.clientWidth && figure.scrollHeight < figure.clientHeight + 5; // digits reach a little over their line
+      const name = its.querySelector('strong')!;
+      return (
+        [...its.querySelectorAll('.figure')].every(isWhole) && name.getClientRects().length === 1
+      );
+    });
+  await setPhone(360, '130%');
+  await expect.poll(isReadable).toBe(true);
+  await setPhone(390, '');
   await type(page, 'Oat drink', 'Received', ['Delete', '4']);
   await save(page);
   await expect(page.getByText('Remaining Outstanding Items')).toBeVisible();

@@ -151,3 +151,19 @@ test('the second tap of a double one does nothing in the editor of a shift', asy
   const changes = server.requests('PUT hrm/rosterEditor/shift/*').map(({ query }) => query);
   expect(changes).toMatchObject([{ shiftText: expect.stringMatching(/^[\d:]+-[\d:]+$/) }]);
 });
+
+test('a week fits a phone with large text, beside the name and year of another month', async ({
+  page,
+  signIn,
+}) => {
+  await page.setViewportSize({ width: 360, height: 740 });
+  await signIn();
+  await page.evaluate(() => (document.documentElement.style.fontSize = '130%'));
+  await page.evaluate(() => (location.hash = '/tab/selectSchedulingOutlet/'));
+  await page.locator('scheduling-outlets').getByText('Quayside Restaurant').tap();
+  // The 31st of September would be in October.
+  const isAutumn = [8, 9].includes(new Date().getMonth());
+  await choose(page, 'Month', isAutumn ? 'December' : 'September');
+  await expect(page.locator('.month')).toContainText(/\d{4}/);
+  await expect(page.getByRole('button', { name: 'Next week' })).toBeInViewport({ ratio: 1 });
+});

@@ -33,6 +33,7 @@ import {
 } from 'ionicons/icons';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import type { UserInfo } from '../../../common/user-info';
+import { guardFromDoubleTap } from '../../core/dialogs/double-tap-guard';
 import { EventBus, listen } from '../../core/event-bus';
 import { BackButton } from '../../core/frame/back-button';
 import { Frame } from '../../core/frame/frame';
@@ -155,12 +156,14 @@ export class MainController implements ScreenMoments {
   protected openSubMenu(group: ActionGroup): void {
     if (!group.actions?.length) return;
     this.activeGroup.set(group);
+    guardFromDoubleTap();
     this.keepFocus();
     void this.menuContent()?.scrollToTop();
   }
 
   protected closeSubMenu(): void {
     this.activeGroup.set(null);
+    guardFromDoubleTap();
   }
 
   /** The entry that was pressed goes: without a focus in the menu, Tab would miss those that come. */

@@ -7,6 +7,7 @@ import {
   Injectable,
   Injector,
   signal,
+  untracked,
 } from '@angular/core';
 import { LocalStorageService } from '../../../common/storage/local-storage.service';
 import type { TransactionLine } from '../../../common/transactions/transaction-records';
@@ -36,7 +37,7 @@ export class DeliveryThermometer {
   private readonly reference = inject(HaccpReference);
 
   private readonly measuredLast = signal<number | null>(null);
-  /** In place of what is measured: the product's earlier temperature, or what is typed. */
+  /** In place of what is measured: the product's earlier temperature, what is typed, or a lost thermometer's last reading. */
   private readonly inPlace = signal<{ degrees: number | null } | null>(null);
   /** What the popup's field shows. */
   readonly temperature = computed(() => {
@@ -52,8 +53,11 @@ export class DeliveryThermometer {
 
   constructor() {
     effect(() => {
-      // What a thermometer has measured that is gone says nothing about the next product.
-      if (!this.probes.getSelectedDevice()) this.measuredLast.set(null);
+      if (this.probes.getSelectedDevice()) return;
+      // What a thermometer has measured that is gone stays where it is asked for, and says nothing about the next product.
+      const degrees = untracked(this.measuredLast);
+      this.inPlace.update((entry) => entry ?? { degrees });
+      this.measuredLast.set(null);
     });
   }
 
@@ -212,6 +216,8 @@ const NOT_JUDGED: PopupOptions = {
     :host {
       display: block;
       margin-top: var(--space-4);
+      /* For what the field says beneath. */
+      padding-bottom: var(--space-1);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
