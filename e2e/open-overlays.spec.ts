@@ -51,6 +51,7 @@ test('a double tap opens or closes a group of the side menu, and no entry beneat
   await signIn();
   await page.getByRole('button', { name: 'Menu' }).tap();
   await doubleTap(page, entry('Staff'), entry('Roster'));
+  // Its heading leads back.
   await doubleTap(page, entry('Staff'), entry('Stock'));
   await entry('Staff').tap();
   await entry('Roster').tap();

@@ -195,15 +195,18 @@ test('a delivery is measured with the thermometer or by hand, and goes on over a
   dairyOrder(server);
   const thermometer = page.getByRole('button', { name: 'Thermometer, not connected' });
   const temperature = page.getByRole('textbox', { name: 'Temperature' });
+  const measureFeta = async (degrees: number) => {
+    await thermometer.tap();
+    await page.getByRole('button', { name: 'WandBlue 77' }).tap();
+    await line(page, 'Feta').getByRole('button', { name: 'Temperature' }).tap();
+    await page.evaluate((its) => (simulatedPhone.thermometers.wand.temperature = its), degrees);
+    await expect(temperature).toHaveValue(String(degrees));
+  };
   await signIn('manager@harbour.test', { device });
   await openApp({ device, at: '/tab/orders' });
   await open(page, 'Mill Lane Dairy');
   await page.getByRole('button', { name: 'Receive products' }).tap();
-  await thermometer.tap();
-  await page.getByRole('button', { name: 'WandBlue 77' }).tap();
-  await line(page, 'Feta').getByRole('button', { name: 'Temperature' }).tap();
-  await page.evaluate(() => (simulatedPhone.thermometers.wand.temperature = 9));
-  await expect(temperature).toHaveValue('9');
+  await measureFeta(9);
   await page.evaluate(() => simulatedPhone.thermometers.wand.pressButton());
   await answer(page, 'Feta 900 g temperature non-compliant.', 'OK');
   // What is typed counts, whatever the thermometer says and when it is gone.
@@ -229,11 +232,7 @@ test('a delivery is measured with the thermometer or by hand, and goes on over a
   await expect(line(page, 'Feta')).toContainText('Temperature Non-Compliant');
 
   // So does what was measured, when the thermometer is switched off before "OK".
-  await thermometer.tap();
-  await page.getByRole('button', { name: 'WandBlue 77' }).tap();
-  await line(page, 'Feta').getByRole('button', { name: 'Temperature' }).tap();
-  await page.evaluate(() => (simulatedPhone.thermometers.wand.temperature = 4));
-  await expect(temperature).toHaveValue('4');
+  await measureFeta(4);
   await page.evaluate(() => simulatedPhone.thermometers.wand.vanish());
   await expect(page.getByText('Last reading, not connected')).toBeVisible();
   await answer(page, 'Feta', 'OK');
@@ -269,13 +268,15 @@ test('a delivery is booked once, with what came after "Close order now" was take
   }
   // With large text on a small phone, the name leaves the figures their room.
   const setPhone = async (width: number, text: string) => {
-    await page.setViewportSize({ width, height: 844 });
     await page.evaluate((size) => (document.documentElement.style.fontSize = size), text);
+    // Last: the browser looks for room again when the width changes, and not at a change of the text alone.
+    await page.setViewportSize({ width, height: 844 });
   };
   const isReadable = () =>
     line(page, 'Oat drink').evaluate((its) => {
+      // Digits reach a little over their line.
       const isWhole = (figure: Element) =>
-        figure.scrollWidth <= figure.clientWidth && figure.scrollHeight < figure.clientHeight + 5; // digits reach a little over their line
+        figure.scrollWidth <= figure.clientWidth && figure.scrollHeight < figure.clientHeight + 5;
       const name = its.querySelector('strong')!;
       return (
         [...its.querySelectorAll('.figure')].every(isWhole) && name.getClientRects().length === 1

@@ -161,9 +161,9 @@ test('a week fits a phone with large text, beside the name and year of another m
   await page.evaluate(() => (document.documentElement.style.fontSize = '130%'));
   await page.evaluate(() => (location.hash = '/tab/selectSchedulingOutlet/'));
   await page.locator('scheduling-outlets').getByText('Quayside Restaurant').tap();
-  // The 31st of September would be in October.
-  const isAutumn = [8, 9].includes(new Date().getMonth());
-  await choose(page, 'Month', isAutumn ? 'December' : 'September');
+  // The present month shows no year, and from the 31st of October, September leads back to October.
+  const isSeptemberNear = [8, 9].includes(new Date().getMonth());
+  await choose(page, 'Month', isSeptemberNear ? 'December' : 'September');
   await expect(page.locator('.month')).toContainText(/\d{4}/);
   await expect(page.getByRole('button', { name: 'Next week' })).toBeInViewport({ ratio: 1 });
 });

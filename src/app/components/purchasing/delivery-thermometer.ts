@@ -37,7 +37,7 @@ export class DeliveryThermometer {
   private readonly reference = inject(HaccpReference);
 
   private readonly measuredLast = signal<number | null>(null);
-  /** In place of what is measured: the product's earlier temperature, what is typed, or a lost thermometer's last reading. */
+  /** In place of what is measured: an earlier temperature, what is typed, or a lost thermometer's last reading. */
   private readonly inPlace = signal<{ degrees: number | null } | null>(null);
   /** What the popup's field shows. */
   readonly temperature = computed(() => {
@@ -54,9 +54,8 @@ export class DeliveryThermometer {
   constructor() {
     effect(() => {
       if (this.probes.getSelectedDevice()) return;
-      // What a thermometer has measured that is gone stays where it is asked for, and says nothing about the next product.
-      const degrees = untracked(this.measuredLast);
-      this.inPlace.update((entry) => entry ?? { degrees });
+      // What a thermometer has measured that is gone stays in its popup, and says nothing about the next product.
+      this.inPlace.set({ degrees: untracked(this.temperature) });
       this.measuredLast.set(null);
     });
   }
