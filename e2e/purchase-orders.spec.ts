@@ -284,6 +284,11 @@ test('a delivery is booked once, with what came after "Close order now" was take
     });
   await setPhone(360, '130%');
   await expect.poll(isReadable).toBe(true);
+  const isTitleOnOneLine = await page
+    .locator('ion-title')
+    .getByText('Order')
+    .evaluate((its) => its.clientHeight < 2 * parseFloat(getComputedStyle(its).lineHeight));
+  expect(isTitleOnOneLine).toBe(true);
   await setPhone(390, '');
   await type(page, 'Oat drink', 'Received', ['Delete', '4']);
   await save(page);

@@ -22,13 +22,14 @@ addIcons({ menuOutline });
   `,
   styles: `
     :host {
-      position: relative;
+      display: flex;
+      align-items: start;
     }
 
+    /* Over the icon's corner. A long number takes its room from the title. */
     ion-badge {
-      position: absolute;
-      top: 4px;
-      left: 28px;
+      position: relative;
+      margin: 4px 0 0 -20px;
       pointer-events: none;
     }
   `,
