@@ -18,9 +18,11 @@ test('a narrow phone breaks no word, and a title begins after the number of unre
 
   await page.goto('#/tab/financial');
   await expectWhole('Management');
-  const unread = (await frame.getByText('128').boundingBox())!;
-  const title = (await frame.getByText('Financial').boundingBox())!;
-  expect(unread.x + unread.width).toBeLessThan(title.x);
+  const unread = frame.getByText('128');
+  const { x, width } = (await unread.boundingBox())!;
+  expect(x + width).toBeLessThan((await frame.getByText('Financial').boundingBox())!.x);
+  await unread.tap();
+  await expect(page.getByText('Logout')).toBeVisible();
 
   await page.goto('#/tab/calendar');
   await expectWhole('Wed');

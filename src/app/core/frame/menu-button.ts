@@ -13,7 +13,7 @@ addIcons({ menuOutline });
   selector: 'menu-button',
   imports: [IonBadge, IonButton, IonIcon],
   template: `
-    <ion-button aria-label="Menu" (click)="frame.menuToggle()">
+    <ion-button aria-label="Menu">
       <ion-icon slot="icon-only" name="menu-outline" aria-hidden="true" />
     </ion-button>
     @if (frame.badges(); as unread) {
@@ -28,11 +28,11 @@ addIcons({ menuOutline });
 
     /* Over the icon's corner. A long number takes its room from the title. */
     ion-badge {
-      position: relative;
       margin: 4px 0 0 -20px;
-      pointer-events: none;
     }
   `,
+  // The number is tapped as well.
+  host: { '(click)': 'frame.menuToggle()' },
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class MenuButton {

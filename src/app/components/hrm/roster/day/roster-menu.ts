@@ -62,12 +62,12 @@ addIcons({ addOutline, ellipsisVertical, megaphoneOutline });
   `,
   styles: `
     :host {
-      position: relative;
+      display: flex;
+      align-items: start;
     }
     .waiting {
-      position: absolute;
-      top: 4px;
-      right: 32px;
+      order: -1;
+      margin: 4px -16px 0 0;
       pointer-events: none;
     }
     ion-popover {
